@@ -11,7 +11,7 @@ const settings = {
 };
 const onPhone = () => vi.stubGlobal("cordova", { platformId: "android" });
 
-test("what Paytm reports as a failure is a reply all the same", async () => {
+test("what Paytm reports is a reply, a failure as well as a payment", async () => {
   onPhone();
   const startTransaction = vi.fn((_parameters, _done, failed: (reply: unknown) => void) =>
     failed("timed out"),
@@ -28,6 +28,9 @@ test("what Paytm reports as a failure is a reply all the same", async () => {
     restrictAppInvoke: false,
     enableAssist: false,
   });
+  const approved = { STATUS: "TXN_SUCCESS", ORDERID: "g1" };
+  startTransaction.mockImplementation((_parameters, done: (reply: unknown) => void) => done(approved));
+  expect(await pay({ ...payment, paymentGatway: "paytm" }, settings)).toEqual({ reply: approved });
 });
 
 test("Razorpay takes the order's payment or is cancelled, and a phone without it pays nothing", async () => {

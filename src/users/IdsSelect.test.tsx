@@ -21,6 +21,7 @@ test("who adds or removes one of a user's customers leaves those that he can't s
       <IdsSelect id="customers" offered={offered} value={[99, 5]} onChange={onChange} />
     </>,
   );
+  expect(screen.getByText("1 more, not shown here, will be kept.")).toBeTruthy();
   await choose("Customers", "Dairy");
   await choose("Customers", "Mill");
   expect(onChange.mock.calls).toEqual([[[99, 5, 6]], [[99]]]);

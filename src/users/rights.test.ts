@@ -24,6 +24,10 @@ const viewer = (role: number, keys: AccessKey[] = [], more: Partial<Viewer> = {}
 
 const own = "/iot-platform/user-management/users/view";
 const atCustomer = "/iot-platform/customer-management/9/applications/all/users/view";
+const inApplication = "/user-management/users/view";
+/** He looks at the users of his customer 55, in its own application. */
+const ofPartner = (role: number) =>
+  viewer(role, [], { application_id: 16, vendor_id: 77, logged_in_user_client_id: 77 });
 
 test.each([
   own,
@@ -50,7 +54,10 @@ test.each([
   ["another key isn't enough", viewer(2, ["UserManagement:Delete"]), own, entry(17, 2), false],
   ["at home an administrator needs the key", viewer(1), own, entry(17, 2), false],
   ["at a customer not", viewer(1), atCustomer, entry(16, 1), true],
-  ["nor does the owner's", viewer(1, [], { logged_in_user_client_id: 1 }), own, entry(17, 1), true],
+  ["but a manager there does", viewer(2), atCustomer, entry(16, 2), false],
+  ["the owner's needs none", viewer(1, [], { logged_in_user_client_id: 1 }), own, entry(17, 1), true],
+  ["nor does that of the customer's partner", ofPartner(1), inApplication, entry(16, 1), true],
+  ["but the partner's manager does", ofPartner(2), inApplication, entry(16, 2), false],
 ])("%s", (_name, who, path, target, isAllowed) => {
   expect(isActionEnabled(userRightsOf(who, placeOf(path)), "edit", [target])).toBe(isAllowed);
 });

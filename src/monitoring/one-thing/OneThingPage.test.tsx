@@ -381,3 +381,15 @@ test.each([
   expect([record.hasStatusBox, record.runSwitch, record.hasLock]).toEqual(expected);
   expect(record.date).toBe("No Data Received");
 });
+
+test.each([
+  ["what its controller reports, whatever it is set up with", "manual", { au_m_stat: 1 }, "Auto Mode"],
+  ["what it is set up with where the controller says nothing", "auto", {}, "Auto Mode"],
+  ["the same where the report means nothing", "manual", { au_m_stat: 5 }, "Manual Mode"],
+  ["none where nobody knows it", undefined, {}, undefined],
+] as const)("the mode of a machine is %s", (_name, operation_mode, data, mode) => {
+  const parameters = Object.keys(data).map((key) => ({ key, name: key }));
+  const thing: Thing = { ...thingOf(1), parameters, thing_details: { operation_mode } };
+  const row: LatestRow = { thing_id: 1, time: 0, type: "raw", data, OnOffStatus: "1" };
+  expect(headerdataFunction(pageAt(""), kinds.generatorHeader, thing, row, {}).mode).toBe(mode);
+});

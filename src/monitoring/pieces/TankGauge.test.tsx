@@ -31,6 +31,14 @@ test("a generator whose tank's size nobody knows tells its level on its page and
   }
 });
 
+test("who isn't told how long the fuel lasts doesn't miss that when the runs can't be had", () => {
+  const missions = { kind: "failed", message: "Unable to load data!" } as const;
+  const { container, rerender } = render(<Tank {...view} missions={missions} />);
+  expect(textsOf("[role=alert], dt", container)).toEqual(["Last Fuel Filled"]);
+  rerender(<Tank {...view} missions={missions} options={{ level: "sensor", estimate: "all runs" }} />);
+  expect(textsOf("[role=alert]", container).join()).toContain("The estimated runhour could not be loaded.");
+});
+
 test("a tank of known size tells its litres and per cent, and where it is drawn plainly its litres alone", () => {
   const tank = { ...view, thing: { ...view.thing, thing_details: { capacity: 1000 } } };
   const { container } = render(

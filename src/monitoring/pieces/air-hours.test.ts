@@ -9,8 +9,8 @@ test("an hour gets the next colour with a whole point of the index", () => {
     [0, 50.5],
     [1, 51],
   ];
-  const { data } = indexColumns("PM10", { hours: indices, indices });
-  expect(data.map(([, , colour]) => colour)).toEqual(["#00B050", "#92D050"]);
+  const { name, data } = indexColumns("PM<sub>10</sub>", { hours: indices, indices });
+  expect([name, ...data.map(([, , colour]) => colour)]).toEqual(["PM10", "#00B050", "#92D050"]);
 });
 
 test.each([
@@ -36,5 +36,7 @@ test.each([
     parameters: [key],
     parameter_attributes: Object.keys(values),
     aggregation_period: 3600,
+    from_time: 0,
+    upto_time: 7199,
   });
 });

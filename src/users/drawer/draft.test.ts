@@ -310,6 +310,13 @@ test.each<[string, typeof staff, number, Partial<UserDraft>, string | undefined,
   ["without address and mobile", mobile, manager, nobody, "Please enter either email or mobile number"],
   ["tracked without an id", application, tracking, nobody, "Please enter either tracking or employee id"],
   ["tracked by employee id", application, tracking, { ...nobody, employee_id: "7" }, undefined],
+  [
+    "who is tracked in one application and manages another, without address and number",
+    customer,
+    tracking,
+    { ...nobody, employee_id: "7", entries: [entry(16, tracking), entry(17, manager)] },
+    "Please enter either email or whatsapp number",
+  ],
   ["without an application", staff, manager, { applications: [] }, "Please select an application"],
   ["whose page has one application", application, manager, { applications: [] }, undefined],
 ])("what stands in the way of saving a user %s", (_, scope, role_id, changes, message, unverified) => {

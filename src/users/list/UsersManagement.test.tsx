@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render, screen, waitFor, within } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
+import { LIST_RENEWAL } from "@/data/time";
 import { choose, entriesIn, press, textsOf, type } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { PageAt } from "@/kit/PageAt";
@@ -16,7 +17,10 @@ vi.mock("@/kit/feedback/ask-first", async (original) => ({
 // What jsdom leaves out.
 Element.prototype.scrollIntoView = vi.fn();
 
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
+});
 
 const { admin, manager, tracking } = roleIds;
 
@@ -179,6 +183,11 @@ test("of a customer with several applications, the users of one can be listed an
   ]);
   // The customer's page around them counts its users, too.
   expect(onChanged).toHaveBeenCalledOnce();
+  await choose("Application", "All");
+  await waitFor(() => expect(textsOf(".user-name")).toEqual(["Ann Lee ", "Bo "]));
+  // Who has confirmed nothing is invited again, in the customer's name.
+  await press("Resend Verification");
+  expect(platform.taken()).toEqual([["/clients/9/users/8/invitation", { channel: "mobile" }]]);
 });
 
 test("who turns to another customer sees the users of that one, and all again after a search", async () => {
@@ -217,10 +226,34 @@ test("who turns to another customer sees the users of that one, and all again af
   expect(push.mock.calls.flat()).toEqual([expect.stringMatching(/users\/add\?user_search=bo$/)]);
 });
 
+test("a list that stays open shows whom a colleague has added meanwhile", async () => {
+  vi.useFakeTimers();
+  const list = { user_details: [ann] };
+  platform = platformWith({ "/clients/55/applications/16/users/list": list });
+  vi.stubGlobal("fetch", platform.fetch);
+  const location = { pathname: "/user-management/users/view", search: "" };
+  const page = {
+    client_id: 55,
+    application_id: 16,
+    enabled_features: [],
+    user_preferences: {},
+    getViewAccess: () => true,
+    location,
+    history: { location },
+  };
+  render(<UsersManagement {...(page as unknown as UsersPageProps)} />, { wrapper: MemoryRouter });
+  await act(() => vi.advanceTimersByTimeAsync(500));
+  expect(textsOf(".user-name")).toEqual(["Ann Lee Inactive"]);
+  list.user_details = [ann, bo];
+  await act(() => vi.advanceTimersByTimeAsync(LIST_RENEWAL));
+  expect(textsOf(".user-name")).toEqual(["Ann Lee Inactive", "Bo "]);
+});
+
 test("a customer's new user gets a role in each chosen application, with its things", async () => {
   await open("/iot-platform/customer-management/9/applications/all/users/add", 17);
   type("Full Name *", "Cy");
-  type("Email", "cy@example.com");
+  // Copied from a letter.
+  type("Email", " cy@example.com ");
   await choose(/^Applications/, "Machines");
   await choose(/^Applications/, "Partners");
   await press("Submit");
@@ -280,6 +313,8 @@ test("on a phone each user has a card, which leads to the details and back", asy
   ]);
   // Roles are looked after at a desk.
   expect(screen.queryByText("Roles")).toBeNull();
+  await press("Resend Verification");
+  expect(platform.taken()).toEqual([["/clients/55/users/8/invitation", { channel: "mobile" }]]);
   expect(await change(/ctivate/)).toEqual([
     "Do you want to activate ?",
     "Ann Lee",
@@ -468,6 +503,8 @@ test("a user is found by number, and the details name all that somebody on the p
   for (const channel of ["email", "mobile"]) {
     const links = await screen.findAllByText("Resend Verification", { selector: ".user-details *" });
     fireEvent.click(links[channel === "email" ? 0 : 1]!);
+    // A second press would send a second one.
+    expect(screen.getAllByText("Resend Verification", { selector: ".user-details *" })).toHaveLength(1);
     await waitFor(() => expect(platform.taken()).toEqual([["/clients/55/users/7/invitation", { channel }]]));
     await waitFor(() => expect(document.querySelector(".user-details .ant-spin")).toBeNull());
   }
@@ -942,3 +979,17 @@ test.each([
     expect(offered()).toEqual(names);
   },
 );
+
+test("at a customer, an administrator has all things of his application, and nobody can take them from him", async () => {
+  const role_details = roles.map(({ id, name }) => ({ role_id: id, role_name: name }));
+  const machines = { application_id: 16, application_name: "Machines", role_details };
+  const path = "/iot-platform/customer-management/9/applications/all/users/add";
+  await open(path, 17, {}, { details: { application_details: [machines] } });
+  await choose(/^Role/, "admin");
+  await choose("Select Things", "All");
+  expect(entriesIn(".user-form")).toContain("Select Things: All");
+  // Who becomes a manager is given things one by one.
+  await choose(/^Role/, "manager");
+  await choose("Select Things", "Mixer");
+  expect(entriesIn(".user-form")).toContain("Select Things: Mixer");
+});

@@ -90,7 +90,7 @@ test("a territory shows whom it has, and keeps them with another name and a furt
   ]);
 });
 
-test("staff add and remove territories of a partner, and not of their own", async () => {
+test("staff add, move and remove territories of a partner, and not of their own", async () => {
   const platform = platformWith({
     "/clients/9/territories/list": { data: territories },
     "/clients/9/applications/17/users/list": {
@@ -127,6 +127,15 @@ test("staff add and remove territories of a partner, and not of their own", asyn
   expect(platform.taken()).toEqual([
     ["/clients/9/territories/4/delete"],
     ["/clients/9/territories/add", { name: "East", parent_id: 2, user_ids: [7], customer_ids: [] }],
+  ]);
+  // One that is put elsewhere takes its customers along.
+  fireEvent.click(within(await screen.findByRole("tree")).getByText("Pune"));
+  await screen.findByText("Customers Associated: 1");
+  await choose("Parent territory *", "South");
+  await press("Apply Changes");
+  await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
+  expect(platform.taken()).toEqual([
+    ["/clients/9/territories/3/edit", { name: "Pune", parent_id: 4, user_ids: [], customer_ids: [30] }],
   ]);
 });
 

@@ -41,14 +41,16 @@ test.each<[address: string, listing: Listing, category: unknown, titles: string[
 });
 
 test.each([
-  ["site", 2],
-  ["category", 86],
-  ["status", "Offline"],
-])("what the filter writes as %s, the page reads", (name, value) => {
+  ["site", 2, "all"],
+  ["category", 86, "all"],
+  ["status", "Offline", undefined],
+])("what the filter writes as %s, the page reads, and without it shows all", (name, value, all) => {
   const page = { client_id: CustomerSpecificIds.multiSiteClient } as PageProps;
   const chosenIn = (address: string) =>
     filterItemsOf(page, readPanelFilters(address, cards)).find(({ url_name }) => url_name === name)!;
-  expect(chosenIn("").optionData!.map((option) => option.value)).toContain(value);
+  const offered = chosenIn("").optionData!.map((option) => option.value);
+  expect(offered).toEqual(expect.arrayContaining(all ? [all, value] : [value]));
+  expect(chosenIn("").selectValue).toBe(all);
   expect(chosenIn(`?filter=${name}:${value}`).selectValue).toBe(value);
 });
 

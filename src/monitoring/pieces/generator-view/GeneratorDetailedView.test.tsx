@@ -663,6 +663,9 @@ describe("a day, the last run and the last weeks of a generator", () => {
       await act(async () => fireEvent.click(screen.getAllByTitle("Last 120 Days").at(-1)!));
     }
     expect(told("temp")).toEqual(["temp 80,60", "temp 71,72,73"]);
+    // Whoever reads figures and charts reads of which days they are.
+    for (const name of ["temp", "Critical KPI & Trends"])
+      expect(textOf(screen.getByRole("region", { name }))).toContain("Last 120 Days");
     expect(told("Critical KPI & Trends").slice(0, 6)).toEqual([
       "Total Runhour 03:30 Hrs",
       "Total Energy Generated 94.00 kWh",
@@ -671,6 +674,9 @@ describe("a day, the last run and the last weeks of a generator", () => {
       "Energy Generated Per unit Litre Fuel Consumed 3.13 kWh/L",
       "Load % 50.00 %",
     ]);
+    // Each parameter begins with the last 30 days.
+    await act(async () => fireEvent.click(screen.getByRole("button", { name: /^Generator L-N/ })));
+    expect(told("Generator L-N Voltage").slice(2)).toEqual(["volt 402,403", "gvol_r 232,233"]);
   });
 
   const chooseDays = async (name: string) => {

@@ -24,6 +24,24 @@ test.each<[string, number, ThingAttributes]>([
   expect(screen.queryAllByText("Stopped", { selector: "span" })).toHaveLength(shown === "Stopped" ? 1 : 0);
 });
 
+test("the list follows what the platform tells of a machine, also while that says nothing itself", () => {
+  const latest = { thing_id: 7, time: 0, data: {} };
+  const allowed = { status: "allowed" } as const;
+  const listed = (name: string, thing_details: ThingAttributes, commands: Thing["commands"]) => {
+    const thing = { id: 7, name, category: generator, thing_details, commands };
+    const [row] = listRowsOf([7], [thing], [latest], () => "0");
+    const user = { client_id: 1, application_id: 16, user_preferences: {}, getRemoteAccess: true };
+    return <GeneratorRow {...user} row={row!} isTank={false} isChosen={false} onChoose={noop} />;
+  };
+  const { rerender } = render(listed("Mill", remote, { dg_start: allowed }));
+  const told = () => [screen.getByRole("strong").textContent, screen.getByRole("switch").ariaLabel];
+  expect(told()).toEqual(["Mill", "DG Status: Stopped"]);
+  rerender(listed("Mill", remote, { dg_start: { status: "in_process" } }));
+  expect(told()).toEqual(["Mill", "Loading..."]);
+  rerender(listed("Old Mill", {}, { dg_start: allowed }));
+  expect(told()).toEqual(["Old Mill", "Remote ON/OFF access not available"]);
+});
+
 const time = Date.parse("2026-03-10T14:05Z") / 1000;
 
 test.each([

@@ -294,7 +294,7 @@ test("the card of a connected tank says so, and draws what was burnt and filled 
     }));
     return { status: "success", data } as never;
   });
-  render(<Machines />);
+  const { rerender } = render(<Machines />);
   await settle();
   await press("Machine 3");
   const card =
@@ -317,6 +317,11 @@ test("the card of a connected tank says so, and draws what was burnt and filled 
   await choose("Range of Fuel Trend", "Today");
   expect(textsOf("output")).toEqual(["Fuel Level 80", "Fuel Consumption 25", "Fuel Filled 500"]);
   expect([...zones]).toEqual(["Asia/Kolkata"]);
+  // The next morning nothing of it is today's.
+  vi.setSystemTime((now + 86_400) * 1000);
+  rerender(<Machines />);
+  await settle();
+  expect(textsOf(".trend-part figure")).toEqual(["Fuel Level", "Fuel"]);
 });
 
 test("an open card tells of the next fault, of what it missed without a network, and of the way that it takes", async () => {
@@ -356,7 +361,14 @@ test("an open card tells of the next fault, of what it missed without a network,
   await settle();
   run("2026-03-10T09:30:00Z");
   await act(() => vi.advanceTimersByTimeAsync(90_000));
-  expect(textsOf(".panel-card-run p")).toEqual([" 10 Mar 2026, 08:00 AM to 09:30 AM"]);
+  const lastRun = () => textsOf(".panel-card-run p");
+  expect(lastRun()).toEqual([" 10 Mar 2026, 08:00 AM to 09:30 AM"]);
+  // It stays when nobody can say whether there is a newer one, and the card says so.
+  vi.mocked(getMissionList).mockRejectedValueOnce("Unable to load data!");
+  rerender(<Machines state="1" />);
+  await settle();
+  expect(lastRun()).toEqual([" 10 Mar 2026, 08:00 AM to 09:30 AM"]);
+  expect(screen.getByRole("alert").textContent).toContain("Some details could not be loaded.");
 
   // It has left the day before.
   const moving_start_time = now - 86_400;
@@ -481,17 +493,38 @@ test.each<[string, Partial<PageProps>, inList: string[], onCard: string[], hours
   expect(cards()[0]!.match(/(?<=\d\d : \d\d )\w+/g)).toEqual([hours, hours, hours]);
 });
 
+test("who closes a card finds the list as he searched it, with the machines as they are by now", async () => {
+  const { rerender } = render(<Machines shown={[1, 2]} />);
+  await settle();
+  type(/^Search/, "1");
+  const listed = () => [...document.querySelectorAll("[aria-label=Machines] li")].map(textOf);
+  const line = "Machine 1 (125 KVA) 10 Mar 2026, 09:59 AM";
+  expect(listed()).toEqual([`Stopped ${line} Stopped`]);
+  await press("Machine 1");
+  rerender(<Machines shown={[1, 2]} state="1" />);
+  await settle();
+  await press("Close");
+  expect(listed()).toEqual([`Running ${line} Running`]);
+});
+
 test("a card says nothing of what is still on its way", async () => {
   vi.mocked(getMissionList).mockReturnValue(new Promise(() => {}));
   vi.mocked(getFaultsList).mockReturnValue(new Promise(() => {}));
   render(<Machines />);
   await settle();
+  const told = () =>
+    [/Estimated Runhour (\S+)/, /Last fault (\S+)/].map((line) => line.exec(cards()[0]!)![1]);
   await press("Machine 1");
-  const [card] = cards();
-  expect([/Estimated Runhour (\S+)/, /Last fault (\S+)/].map((line) => line.exec(card!)![1])).toEqual([
-    "…",
-    "…",
-  ]);
+  expect(told()).toEqual(["…", "…"]);
+  // Nor, while somebody tries again, of what has failed before.
+  await press("Close");
+  vi.mocked(getMissionList).mockRejectedValueOnce("Unable to load data!");
+  vi.mocked(getFaultsList).mockRejectedValueOnce("Unable to load data!");
+  await press("Machine 1");
+  expect(told()).toEqual(["Could", "could"]);
+  await press("Try again");
+  expect(told()).toEqual(["…", "…"]);
+  expect(screen.queryByRole("alert")).toBeNull();
 });
 
 test("a machine is started from the list and from its card", async () => {

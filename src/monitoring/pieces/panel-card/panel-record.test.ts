@@ -94,14 +94,23 @@ it.each([
   expect(tankFigures.find(({ key }) => key === "estimated")?.value).toBe(expected);
 });
 
-it("a fuel tank of unknown size tells its level in per cent", () => {
-  const { tankFigures } = getPanelData({
-    thing: { id: 1, name: "Tank", category: 71, parameters: [{ key: "fuel", name: "Fuel", unit: "%" }] },
-    row: { thing_id: 1, time: 1, data: { fuel: 54 } },
+it.each([
+  ["of unknown size tells its level in per cent", undefined, 54, "54.00 %", 54],
+  ["that is more than full, by its sensor, is full", 200, 130, "200.00 L", 100],
+])("a fuel tank %s", (_name, capacity, fuel, text, tank_level) => {
+  const { tankFigures, tankData } = getPanelData({
+    thing: {
+      id: 1,
+      name: "Tank",
+      category: 71,
+      parameters: [{ key: "fuel", name: "Fuel", unit: "%" }],
+      thing_details: { capacity },
+    },
+    row: { thing_id: 1, time: 1, data: { fuel } },
     digest: { param_data: [] },
     options: { ...options, lastRun: [] },
   });
-  expect(tankFigures[0]!.value).toBe("54.00 %");
+  expect([tankFigures[0]!.value, tankData.tank_level]).toEqual([text, tank_level]);
 });
 
 it("a compressor's card tells of pressures and of its next service by date, whatever its page shows of others", () => {

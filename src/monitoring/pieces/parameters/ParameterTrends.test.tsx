@@ -299,6 +299,45 @@ it.each(["pm2.5", "pm10", "so2", "no2", "o3", "co"])(
   },
 );
 
+it("today's graph is that of the new day on a page that stays open over midnight", async () => {
+  vi.useFakeTimers({ now: Date.parse("2026-03-10T23:50:00Z") });
+  setUserZone("UTC");
+  const choice = { selected_param: "temp", time_duration: "today" };
+  const { rerender } = render(page(choice));
+  await answer("temp", 4);
+  vi.setSystemTime("2026-03-11T00:05:00Z");
+  rerender(page(choice));
+  expect(trend.isLoading).toBe(true);
+  const { from_time, upto_time } = vi.mocked(getThingsParameterData).mock.lastCall![1];
+  const day = [from_time, upto_time].map((at) => new Date(at * 1000).toISOString().slice(0, 16));
+  expect(day).toEqual(["2026-03-11T00:00", "2026-03-11T23:59"]);
+});
+
+it("a week of hourly amounts goes on with the next hour on a page that stays open", async () => {
+  vi.useFakeTimers({ now: Date.parse("2026-03-10T10:59:50Z") });
+  setUserZone("UTC");
+  const hours = [
+    { time: Date.parse("2026-03-10T10:00:00Z") / 1000, litres: 12 },
+    { time: Date.parse("2026-03-10T11:00:00Z") / 1000, litres: 3 },
+  ];
+  vi.mocked(getThingsParameterData).mockImplementation(async () => ({
+    status: "success",
+    data: hours
+      .filter(({ time }) => time <= now())
+      .map(({ time, litres }) => ({ thing_id: 7, time, parameter_values: { litres: { sum: litres } } })),
+  }));
+  render(page({ selected_param: "litres", time_duration: "last_7_days" }));
+  const wait = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds));
+  const amounts = () => values().filter((value) => value !== null);
+  await wait(100);
+  expect(amounts()).toEqual([12]);
+  await wait(20_000);
+  // What the machine sends is a reading, and no amount of an hour.
+  socket.receive(SocketMessage.newData, { thing_id: 7, time: now(), type: "raw", data: { litres: 5015 } });
+  await wait(1000);
+  expect(amounts()).toEqual([12, 3]);
+});
+
 it.each([
   ["totalizer", "last_7_days", 0, 3600, ["avg"], undefined],
   ["litres", "last_7_days", 0, 3600, ["sum"], "hour"],

@@ -4,6 +4,7 @@ import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import type { Thing, ThingCategory } from "@/data/records";
 import type { PlatformSocket } from "@/data/socket";
+import { CustomerOfThing } from "@/kit/generator/CustomerOfThing";
 import { generatorHeader } from "../../one-thing/kinds";
 import { MachineHeader } from "../../one-thing/MachineHeader";
 import { assetOf } from "../assets/assets";
@@ -127,6 +128,23 @@ test.each([
   },
 );
 
+test("partners with machines of one name at several customers read whose machine they start or lock", () => {
+  for (const Place of [InList, OnCard, InHeader, OnGeneratorCard]) {
+    for (const name of ["DG Status: Stopped", "DG Status: Unlocked"]) {
+      // The generator's card has no lock.
+      if (Place === OnGeneratorCard && name === "DG Status: Unlocked") continue;
+      const { unmount } = render(
+        <CustomerOfThing value={(id) => (id === 7 ? "Skyline Towers" : "Another")}>
+          <Place isRunning="0" isLocked="0" />
+        </CustomerOfThing>,
+      );
+      fireEvent.click(screen.getByLabelText(name));
+      expect(screen.getByText("Mill, Skyline Towers")).toBeTruthy();
+      unmount();
+    }
+  }
+});
+
 const switchesIn = (machine: Thing, rights = allRights) =>
   [InList, OnCard, InHeader, OnGeneratorCard].map((Place) => {
     const { unmount } = render(<Place isRunning="0" isLocked="0" machine={machine} rights={rights} />);
@@ -192,6 +210,12 @@ test.each([
   const thing_details = { ...thing.thing_details, [control]: "disable" };
   // The generator's card has no lock.
   expect(switchesIn({ ...thing, thing_details })).toEqual([switches, switches, switches, switches.slice(1)]);
+});
+
+test("while somebody starts a machine its switch says so everywhere, and nobody starts it twice", () => {
+  const commands = { ...thing.commands, dg_start: { status: "in_process" } as const };
+  const busy = "Loading..., not usable";
+  expect(switchesIn({ ...thing, commands })).toEqual([[lock, busy], [lock, busy], [lock, busy], [busy]]);
 });
 
 test("a machine can't be locked from afar unless it is set up for manual operation, and its lock says so", () => {

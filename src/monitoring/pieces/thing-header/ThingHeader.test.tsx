@@ -70,6 +70,7 @@ test.each<[string, number, Partial<ThingCategory>, Partial<PageProps>, number, s
   ["the only station of a customer", 21, {}, {}, 1, ["Detailed View", "Analog View"]],
   ["the only vehicle, which has a map", 67, {}, {}, 1, ["Detailed View", "Analog View", "Close"]],
   ["a station that has no dials", 21, { pages: { real_time: false } }, {}, 2, ["Close"]],
+  ["a station that has only dials", 21, { pages: { detailed_view: false } }, {}, 2, ["Close"]],
   ["an air monitor", 89, { no_location: true }, {}, 2, ["Detailed View", "Analog View", "Back"]],
   ["a station, for who has none but this page", 21, {}, { isServed: () => false }, 2, []],
 ])("the header of %s leads to these views, and back", async (_name, category, kind, own, count, ways) => {

@@ -16,9 +16,14 @@ test.each([
   [0.917, "91.70 %"],
 ])("an availability of %d reads %s", (value, text) => {
   const chart = levelChart("Availability", "avl_st", { name: "Availability", words: ["Down", "Up"] });
-  const { series_data } = trendGraph(thing, chart, { avl_st: [[0, value]] }, look);
+  const { config, series_data } = trendGraph(thing, chart, { avl_st: [[0, value]] }, look);
   const [{ tooltip }] = series_data as [{ tooltip: { pointFormatter(this: { y: number }): string } }];
   expect(tooltip.pointFormatter.call({ y: value })).toContain(`Availability: </td><td><b>&nbsp;${text}<`);
+  const { tickPositions, labels } = config!.yAxis as {
+    tickPositions: number[];
+    labels: { formatter(mark: { value: number }): string };
+  };
+  expect(tickPositions.map((mark) => labels.formatter({ value: mark }))).toEqual(["Down", "Up"]);
 });
 
 test("a week of states has no reading that stands for several: a machine with short pauses would be off", () => {

@@ -66,6 +66,26 @@ test.each([
   expect(ask.mock.calls.flatMap(([, { parameters }]) => parameters)).toEqual(keys);
 });
 
+test("of the last 24 hours, a renewal lets go of the readings that are older by now", async () => {
+  vi.useFakeTimers({ now: Date.parse("2026-03-10T10:00Z") });
+  const lastHours = (): TimeRange => [now() - 86_400, now()];
+  const at = (text: string) => Date.parse(text) / 1000;
+  const readings: [number, number][] = [
+    [at("2026-03-09T10:30Z"), 90],
+    [at("2026-03-09T11:30Z"), 80],
+    [at("2026-03-10T09:00Z"), 70],
+  ];
+  ask.mockResolvedValue({
+    status: "success",
+    data: readings.map(([time, fuel]) => ({ thing_id: 7, time, parameter_values: { fuel } })),
+  });
+  const known = await load(lastHours, true);
+  vi.setSystemTime("2026-03-10T11:00Z");
+  const { points } = await load(lastHours, true, known);
+  vi.useRealTimers();
+  expect(points["fuel"]!.flatMap(([, value]) => value ?? [])).toEqual([80, 70]);
+});
+
 test("a refusal is no empty chart", async () => {
   ask.mockResolvedValueOnce({ status: "failure" });
   await expect(load(today, true)).rejects.toThrow("Unable to load data!");
