@@ -11,6 +11,7 @@ import { now } from "@/data/time";
 import { GenericDetailedView } from "./GenericDetailedView";
 // They are loaded when they are first shown, which on a busy machine takes longer than a test may.
 import "../pieces/generator-view/GeneratorDetailedView";
+import "./air-quality/PellmoraDetailedView";
 import "./camera/CameraView";
 import "./flow/FlowAndMotorView";
 import { press } from "@/kit/fake-user";
@@ -184,15 +185,25 @@ it("the header of the air-quality brand has a mark instead of the word for a sil
   expect(history.push.mock.calls.flat()).toEqual(["/panel-view?view=panel"]);
 });
 
-it.each([
+it.each<[string, number, string, Thing["thing_details"]?, number?]>([
   ["a generator", ThingCategoryId.generator, "dg_detailed_view_generic"],
   ["a water station", ThingCategoryId.waterStation, "flow_and_motor_detailed_view"],
   ["a camera", ThingCategoryId.ipCamera, "streaming_player"],
-])("%s has a view of its own", async (_name, category, id) => {
-  const total_data = { things: [{ ...thingOf(1), category }] };
+  ["a station that a camera watches", ThingCategoryId.eqmsStation, "streaming_player", { camera_id: 9 }],
+  ["an indoor air monitor", ThingCategoryId.pellmoraMonitor, "pellmora_dg_detailed_view"],
+  [
+    "a station of the air-quality brand",
+    ThingCategoryId.aaqmsStation,
+    "pellmora_dg_detailed_view",
+    {},
+    CustomerSpecificIds.pellmoraVendor,
+  ],
+])("%s has a view of its own", async (_name, category, id, thing_details, vendor_id) => {
+  const total_data = { things: [1, 2].map((id) => ({ ...thingOf(id), category, thing_details })) };
   await open(
     <GenericDetailedView
       {...pageAt("")}
+      vendor_id={vendor_id}
       total_data={total_data}
       socket={socket.asPlatformSocket}
       selected_id={1}
@@ -200,6 +211,19 @@ it.each([
   );
   await act(() => vi.dynamicImportSettled());
   expect(document.getElementById(id)).toBeTruthy();
+  // Inside another page nothing leads to others.
+  expect(screen.queryAllByRole("tab")).toEqual([]);
+});
+
+it.each([
+  ["a water-quality station without a camera", ThingCategoryId.eqmsStation],
+  ["an air-quality station of anybody else", ThingCategoryId.aaqmsStation],
+])("%s shows what it measures", async (_name, category) => {
+  const station = { ...thingOf(1), category, thing_details: {} };
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [station] });
+  await open(<GenericDetailedView {...pageAt("")} />);
+  await act(() => vi.dynamicImportSettled());
+  expect(shown()).toBe("Store 1 1 4");
 });
 
 it("another water station has its own last day", async () => {
@@ -207,6 +231,7 @@ it("another water station has its own last day", async () => {
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: stations });
   const { rerender } = await open(<GenericDetailedView {...pageAt("?thing_id=1")} />);
   await act(() => vi.dynamicImportSettled());
+  expect(screen.getAllByRole("tab").map(({ textContent }) => textContent)).toEqual(["Store 1", "Store 2"]);
   await act(async () => rerender(<GenericDetailedView {...pageAt("?thing_id=2")} />));
   const asked = vi.mocked(getThingsParameterData).mock.calls.map(([, { things: ids }]) => ids);
   expect(asked).toEqual([[1], [2]]);

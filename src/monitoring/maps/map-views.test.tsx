@@ -213,6 +213,8 @@ test("the map's list has a sign for each kind, and kind and state are chosen in 
     thingOf(2, "Truck", 67, 1, { thing_category_icon: "truck.svg" }),
     // It can't be stopped.
     thingOf(3, "Buoy", 84, 0, { thing_category_icon: "buoy.svg" }),
+    // It has never sent anything.
+    thingOf(4, "New Mill", 18, 0, { thing_category_icon: "dg.svg", last_data_received_time: 0 }),
   ];
   const { went } = await open(GenericMapView);
   const signs = [...document.querySelectorAll(".map-thing-row img")].map((sign) => sign.getAttribute("src"));
@@ -220,6 +222,7 @@ test("the map's list has a sign for each kind, and kind and state are chosen in 
     "truck.svg Truck Moving10 Mar 2026, 10:00Moving",
     "dg.svg Mill Stopped10 Mar 2026, 10:00Stopped",
     "buoy.svg Buoy Online10 Mar 2026, 10:00",
+    "dg.svg New Mill Not ConnectedNo data receivedOffline",
   ]);
   await press("More filters");
   await choose("Thing Type", "DG Set");

@@ -15,9 +15,9 @@ const thing = (id: number, fuel?: unknown, capacity?: unknown): Thing => ({
 
 test("the emptiest tank comes first, with those that have no reading, and only a known tank tells its litres", () => {
   const levels = fuelLevelsOf([
+    thing(3, "n/a", 100),
     thing(1, 40, 200),
     thing(2, "12.5", "400"),
-    thing(3, "n/a", 100),
     thing(4, 5, 0),
     thing(5, undefined, 100),
     thing(6, 60, "?"),
@@ -35,4 +35,5 @@ test("the emptiest tank comes first, with those that have no reading, and only a
   ]);
   expect(levelsFound(levels, "dg", true).map(({ id }) => id)).toEqual([5, 4, 2]);
   expect(levelsFound(levels, "DG 6", false).map(({ id }) => id)).toEqual([6]);
+  expect(levelsFound(levels, "DG 2", true).map(({ id }) => id)).toEqual([2]);
 });

@@ -157,26 +157,49 @@ test.each([
 });
 
 test.each([
-  ["generators, without the tank beside them", GeneratorDashboard, 18, true, "Runhour 03:00 Hrs"],
-  ["generators, also where they are watched by their tank", FuelTankDashboard, 18, true, "Runhour 03:00 Hrs"],
+  ["generators, without the tank beside them", GeneratorDashboard, 18, true, "30.00 L", "All DGs"],
+  [
+    "generators, also where they are watched by their tank",
+    FuelTankDashboard,
+    18,
+    true,
+    "30.00 L",
+    "All DGs",
+  ],
   [
     "generators and tank where only the tank measures fuel",
     GeneratorDashboard,
     18,
     false,
-    "Fuel Consumption",
+    "50.00 L",
+    "All Things",
   ],
-  ["compressors, which know what they burn", CompressorDashboard, 73, false, "Runhour 03:00 Hrs"],
-  ["tanks where there is nothing else", GeneratorDashboard, 71, true, "Runhour 06:00 Hrs"],
-])("the fleet's trends are those of its %s", async (_name, Dashboard, category, hasSensor, told) => {
+  ["compressors, which know what they burn", CompressorDashboard, 73, false, "30.00 L", "All Things"],
+  ["tanks where there is nothing else", GeneratorDashboard, 71, true, "80.00 L", "All Things"],
+])("the fleet's trends are those of its %s", async (...row) => {
+  const [, Dashboard, category, hasSensor, burnt, headline] = row;
   const things = [thingOf(1, 1, category, hasSensor), thingOf(2, 1, category, hasSensor), thingOf(3, 1, 71)];
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  // Of a generator without a sensor the platform knows no litres.
+  const litres = hasSensor || category === 73 ? [10, 20, 50] : [0, 0, 50];
+  vi.mocked(getThingsParameterData).mockImplementation(async (_, { things: asked }) => ({
+    status: "success",
+    data: asked.map((thing_id) => ({
+      thing_id,
+      time: now - 36_000,
+      parameter_values: {
+        calculated_runhour: { sum: thing_id === 3 ? 0 : 3600 * thing_id },
+        fuel_consumption: { sum: litres[thing_id - 1]! },
+      },
+    })),
+  }));
   await open(Dashboard);
-  expect(trends()).toEqual([expect.stringContaining(told)]);
+  expect(trends()).toEqual([`Runhour 03:00 Hrs, Fuel Consumption ${burnt}`]);
+  expect(textsOf("h2")).toEqual([headline]);
   expect(screen.getByRole("button", { pressed: true }).textContent).toBe("3All Things");
   // The tank's own card tells of itself.
   await openMachine("Machine 3");
-  expect(trends()).toEqual([expect.stringContaining("Fuel Consumption")]);
+  expect(trends()).toEqual([expect.stringContaining("Fuel Consumption 50.00 L")]);
 });
 
 test("the card of a generator without a fuel sensor has no trend of its fuel, though the fleet has", async () => {
@@ -353,6 +376,33 @@ test.each([
   expect(screen.getByText("22.00")).toBeTruthy();
 });
 
+test("a tank beside generators is counted by its connection, as the platform tells of it", async () => {
+  const tank: Thing = { ...thingOf(3, 0, 71), status: "online" };
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thingOf(1, 1), tank] });
+  await open(GeneratorDashboard);
+  const counts = () => textsOf(".kpi-column").map((tile) => tile.replace("\u200b", ""));
+  expect(counts()).toEqual(["2All Things", "2Running/Online", "0Stopped", "0Not Connected"]);
+  const tell = async (tag: string) => {
+    const event = { entity_type: "thing", entity_id: 3, type: 2, generated_at: now, tags: [tag] };
+    socket.receive(SocketMessage.newEvent, event);
+    await settle();
+  };
+  await tell("Offline");
+  expect(counts()).toEqual(["2All Things", "1Running/Online", "0Stopped", "1Not Connected"]);
+  await tell("Online");
+  expect(counts()).toEqual(["2All Things", "2Running/Online", "0Stopped", "0Not Connected"]);
+  // What is told while the list is on its way is newer than the list.
+  const list = { status: "success", things: [thingOf(1, 1), tank] };
+  vi.mocked(getClientThingsList).mockReturnValue(
+    new Promise((resolve) => void setTimeout(resolve, 5000, list)),
+  );
+  socket.drop();
+  act(() => socket.connect());
+  await tell("Offline");
+  await act(async () => void (await vi.advanceTimersByTimeAsync(6000)));
+  expect(counts()).toEqual(["2All Things", "1Running/Online", "0Stopped", "1Not Connected"]);
+});
+
 test("a tank that stands for its generator runs like one, and has the same card", async () => {
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thingOf(2, 1, 71)] });
   await open(FuelTankDashboard);
@@ -484,8 +534,18 @@ test("at midnight the trends go on with the new day", async () => {
   vi.setSystemTime((now + 86_400) * 1000);
   socket.receive(SocketMessage.newData, { thing_id: 2, time: now + 86_400, type: "raw", data: {} });
   await act(async () => void (await vi.advanceTimersByTimeAsync(60_000)));
-  const days = vi.mocked(getThingsParameterData).mock.calls.map(([, { from_time }]) => from_time);
-  expect(days[1]! - days[0]!).toBe(86_400);
+  const daysLater = () => {
+    const days = vi.mocked(getThingsParameterData).mock.calls.map(([, { from_time }]) => from_time);
+    const since = vi.mocked(getEventsList).mock.calls.map(([, query]) => Number(query!["generated_after"]));
+    return [days, since].map((asked) => (asked.at(-1)! - asked[0]!) / 86_400);
+  };
+  expect(daysLater()).toEqual([1, 1]);
+  // Also for who takes the phone up again in the morning.
+  socket.drop();
+  vi.setSystemTime((now + 2 * 86_400) * 1000);
+  act(() => socket.connect());
+  await settle();
+  expect(daysLater()).toEqual([2, 2]);
 });
 
 test("trends and events go on with what the machines say, also with what was missed without a network", async () => {
@@ -531,6 +591,8 @@ test("an event that comes while the others are on their way is listed with them"
     () => new Promise((resolve) => void setTimeout(resolve, 5000, answer)),
   );
   await open(GeneratorDashboard);
+  // Until then nothing has failed.
+  expect(screen.queryByRole("alert")).toBeNull();
   socket.receive(SocketMessage.newEvent, eventOf(1, 2, now, ["Fault"], "Low Oil"));
   await act(async () => void (await vi.advanceTimersByTimeAsync(5000)));
   expect(screen.getByText("Low Oil")).toBeTruthy();
@@ -622,8 +684,11 @@ const fitted: Thing = {
     { key: "f_oil", name: "Fault Low Oil", type: "fault", value: 0 },
   ],
 };
-const listFitted = (category = 18) =>
-  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [{ ...fitted, category }] });
+const listFitted = (category = 18, dg_parameter_type?: "mechanical") => {
+  const thing_details = { ...fitted.thing_details, dg_parameter_type };
+  const things = [{ ...fitted, category, thing_details }];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+};
 const runOf = (StartDate: string, EndDate: string, hours: number, litres: number) => ({
   Id: Date.parse(StartDate),
   StartDate,
@@ -653,7 +718,7 @@ const lifetime = "Lifetime Runhour 1500 : 00 Hrs";
 const upkeep = ["Maintenance due at 3 days", "Last fault Low Oil at 10 Mar 2026, 08:00 (01:00)"];
 const lastRun = ["Last DG Run Details", "08 Mar 2026, 23:00 to 09 Mar 2026, 01:30"];
 
-test.each<[string, typeof GeneratorDashboard, number, string[]]>([
+test.each<[string, typeof GeneratorDashboard, number, string[], string[], "mechanical"?]>([
   [
     "a generator",
     GeneratorDashboard,
@@ -676,9 +741,13 @@ test.each<[string, typeof GeneratorDashboard, number, string[]]>([
       "Energy90.00 kWh",
       "Load55.50 %",
     ],
+    [
+      ...["StoppedMill (125 KVA)", "10 Mar 2026, 10:01", "Stopped"],
+      ...["400L140.00L(35.00 %)", "14 : 00 Hrs", "Battery Voltage12.10 V", "Voltage229.00 V"],
+    ],
   ],
   [
-    "one of a customer who counts energy",
+    "a mechanical one of a customer who counts energy, whose machines all have the same card",
     DashboardTemplate24,
     18,
     [
@@ -695,6 +764,11 @@ test.each<[string, typeof GeneratorDashboard, number, string[]]>([
       "Energy90.00 kWh",
       "Load55.50 %",
     ],
+    [
+      ...["StoppedMill (125 KVA)", "10 Mar 2026, 10:01", "Stopped"],
+      ...["400L180.00L(45.00 %)", "Battery Voltage12.10 V", "Voltage229.00 V"],
+    ],
+    "mechanical",
   ],
   [
     "one that is watched by its tank",
@@ -714,6 +788,10 @@ test.each<[string, typeof GeneratorDashboard, number, string[]]>([
       "08 Mar 2026, 23:00 to 01:30",
       "Runhour02 : 30 Hrs",
       "Fuel Consumption30.00 L",
+    ],
+    [
+      ...["StoppedMill (125 KVA)", "10 Mar 2026, 10:01", "Switched Off"],
+      ...["400L180.00L(45.00 %)", "27 : 00 Hrs"],
     ],
   ],
   [
@@ -735,6 +813,7 @@ test.each<[string, typeof GeneratorDashboard, number, string[]]>([
       "Fuel Consumption30.00 L",
       "Engine Speed1499.00 rpm",
     ],
+    ["StoppedMill", "10 Mar 2026, 10:01", "Stopped", "Battery Voltage12.10 V"],
   ],
   [
     "a tank",
@@ -749,9 +828,11 @@ test.each<[string, typeof GeneratorDashboard, number, string[]]>([
       ...filled,
       upkeep[0]!,
     ],
+    ["10 Mar 2026, 10:01", "400L140.00L(35.00 %)", "140.00 L"],
   ],
-])("the whole card of %s", async (_name, Dashboard, category, lines) => {
-  listFitted(category);
+])("the whole card of %s, and what is new once that has stopped", async (...row) => {
+  const [, Dashboard, category, lines, news, controller] = row;
+  listFitted(category, controller);
   const Missions = [
     runOf("2026-03-10T09:00:00Z", "NA", 1, 5),
     runOf("2026-03-08T23:00:00Z", "2026-03-09T01:30:00Z", 2.5, 30),
@@ -764,10 +845,16 @@ test.each<[string, typeof GeneratorDashboard, number, string[]]>([
   vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [order] } as never);
   await open((own) => <Dashboard {...own} plan_description={undefined} />);
   await openMachine("Mill");
-  const parts = screen
-    .getByLabelText("Mill")
-    .querySelectorAll("h3, p, dt, dd, li, h4, .panel-card-state, .tank-drawing");
-  expect([...parts].map(({ textContent }) => textContent.trim())).toEqual(lines);
+  const told = () =>
+    textsOf("h3, p, dt, dd, li, h4, .panel-card-state, .tank-drawing", screen.getByLabelText("Mill")).map(
+      (line) => line.trim(),
+    );
+  expect(told()).toEqual(lines);
+  const values = fitted.parameters!.map(({ key, value }) => [key, value]);
+  const data = { ...Object.fromEntries(values), mc_st: 0, fuel: 45, fuel_raw: 35, vbat: 12.1, volt: 229 };
+  socket.receive(SocketMessage.newData, { thing_id: 9, time: now + 60, type: "raw", data });
+  await settle();
+  expect(told().filter((line) => !lines.includes(line))).toEqual(news);
   const ids = { client_id: 5, application_id: 16 };
   for (const [asked] of vi.mocked(getMissionList).mock.calls) expect(asked).toMatchObject(ids);
   for (const [asked] of vi.mocked(getFaultsList).mock.calls) expect(asked).toEqual(ids);
@@ -1173,10 +1260,18 @@ test.each([
     GeneratorDashboard,
     18,
     ["DG Status: Unlocked", "DG Status: Running"],
+    ["DG Status: Running"],
   ],
-  ["generators that are watched by their tank are started", FuelTankDashboard, 18, ["DG Status: Running"]],
-  ["nobody switches compressors", CompressorDashboard, 73, []],
-])("%s from their list, whose machines open their dials", async (_name, Dashboard, category, switches) => {
+  [
+    "generators that are watched by their tank are started",
+    FuelTankDashboard,
+    18,
+    ["DG Status: Running"],
+    [],
+  ],
+  ["nobody switches compressors", CompressorDashboard, 73, [], []],
+])("%s from their list, whose machines open their dials", async (...row) => {
+  const [, Dashboard, category, switches, onCard] = row;
   const thing_details = { is_start_stop_control_enabled: "enable", is_lock_unlock_control_enabled: "enable" };
   const things = [{ ...thingOf(9, 1, category), thing_details }];
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
@@ -1188,6 +1283,10 @@ test.each([
   expect(list.queryAllByRole("switch").map((one) => one.getAttribute("aria-label"))).toEqual(switches);
   for (const dials of list.queryAllByLabelText("Go to real time")) fireEvent.click(dials);
   expect(openWindow.mock.calls).toEqual([["#/dg-monitoring/real-time?thing_id=9", "_blank"]]);
+  // Their card says how such a machine is, and only a generator's own has its switch, too.
+  await openMachine("Machine 9");
+  const card = within(screen.getByRole("region", { name: "Machine 9" }));
+  expect(card.queryAllByRole("switch").map((one) => one.getAttribute("aria-label"))).toEqual(onCard);
 });
 
 test("a phone has the parts on tabs, and opens the card of the machine that is chosen by its name", async () => {
@@ -1309,7 +1408,14 @@ test.each([
   ["one tank stays: it has no details", 71, 1, "/", []],
   ["two machines stays", 18, 2, "/", []],
   ["a customer with one machine stays in the partner's pages", 18, 1, "/", [], hub],
-  ["one machine, and no page of its details, stays", 18, 1, "/", [], { isServed: () => false }],
+  [
+    "one machine, and no page of its details, stays",
+    18,
+    1,
+    "/",
+    [],
+    { isServed: (path: string) => !path.includes("/detailed-view") },
+  ],
 ])("who has %s", async (_name, category, count, pathname, went, around?: Partial<PageProps>) => {
   const things = [thingOf(1, 1, category), thingOf(2, 1, category)].slice(0, count);
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });

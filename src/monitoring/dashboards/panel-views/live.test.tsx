@@ -131,6 +131,21 @@ test("stations are held to their limits, meters and other things show what they 
   expect(screen.getAllByText(/Threshold/)).toHaveLength(1);
   expect(getThingAlertRules).toHaveBeenCalledWith({ client_id: 5, application_id: 16, thing_id: 21 });
   expect(document.querySelectorAll(".danger")).toHaveLength(1);
+  // In the list as well.
+  cleanup();
+  await open(GenericPanelView, "?view=list&filter=category:21");
+  const line = screen.getAllByRole("row").at(-1)!;
+  expect(textsOf("td", line).slice(1)).toEqual(["1.00 Threshold: 0.5", "NA "]);
+  expect(textsOf(".danger", line)).toEqual(["1.00"]);
+});
+
+test("a list of more than ten things goes on with its next page", async () => {
+  things = Array.from({ length: 12 }, (_, place) => thingOf(place + 1, 86, "flow"));
+  await open(GenericPanelView, "?view=list");
+  const listed = () => textsOf("tbody h3").map((name) => Number(/\d+$/.exec(name)![0]));
+  expect(listed()).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10]);
+  await press("Page 2");
+  expect(listed()).toEqual([11, 12]);
 });
 
 test("in the list, a value in another unit than the column's has its own, and what isn't measured is a dash", async () => {
@@ -567,10 +582,72 @@ test.each<[string, React.ComponentType<PageProps>, Thing, string[]]>([
     ],
   ],
   [
+    "a mechanical one of a customer who counts energy, whose machines all have the same card",
+    PanelViewTemplate24,
+    { ...fitted(18), thing_details: mechanicalDetails },
+    [
+      ...["RunningMill (125 KVA)", heard, "Running", "400L200.00L(50.00 %)", ...filled, lifetime],
+      ...[...readings, ...upkeep, ...runLines, "Energy90.00 kWh", "NA"],
+    ],
+  ],
+  [
     "an energy meter that doesn't count",
     GenericPanelView,
     without(fitted(77), "enrg"),
     ["ConnectedMill", heard, ...details, "NA", "Energy Meter", "Voltage231.00 V", "Current20.00 A"],
+  ],
+  [
+    "a fuel tank among other things",
+    GenericPanelView,
+    fitted(71),
+    ["ConnectedMill", heard, ...details, "Today's Fuel Consumption", "30.00 L", "FFuel50.00 %"],
+  ],
+  [
+    "an electric vehicle",
+    GenericPanelView,
+    {
+      ...fitted(76),
+      parameters: [
+        reading("mc_st", "Machine Status", 0),
+        reading("speed", "Speed", 0, "km/hr"),
+        reading("vbat_percentage", "Charge", 64, "%"),
+        reading("distance_travelled", "Distance", 0, "km"),
+      ],
+    },
+    [
+      ...["StoppedMill", heard, "Stopped", ...details, "Today's Distance", "12.50 km"],
+      ...["SSpeedNA", "CCharge64.00 %"],
+    ],
+  ],
+  [
+    "a borewell",
+    GenericPanelView,
+    { ...fitted(63), parameters: [reading("gw_level", "Water Level", 41, "m")] },
+    ["ConnectedMill", heard, ...details, "Water Level41.00 m"],
+  ],
+  [
+    "a station at a chimney, whose dust comes first",
+    GenericPanelView,
+    {
+      ...fitted(21),
+      parameters: [
+        reading("o2", "O2", 6, "%"),
+        reading("temp", "Temperature", 140, "°C"),
+        reading("data_availability", "Data Availability", 98, "%"),
+        reading("so2", "SO2", 55, "mg/Nm3"),
+        reading("pm", "PM", 31, "mg/Nm3"),
+      ],
+    },
+    [
+      ...["ConnectedMill", heard, "Location: Karjat"],
+      ...["PM31.00 mg/Nm³", "SO₂55.00 mg/Nm³", "Temperature140.00 °C", "O₂6.00 %"],
+    ],
+  ],
+  [
+    "a station of the ambient air, which doesn't say where it is",
+    GenericPanelView,
+    { ...fitted(22), parameters: [reading("pm10", "PM10", 210, "µg/m3")] },
+    ["ConnectedMill", heard, "PM₁₀210.00 µg/m³"],
   ],
   [
     "a meter of the mains",
@@ -658,7 +735,8 @@ test("a line of the list has the same figures, each below its name, and leads to
   const more = { history, logged_in_user_client_id: 5, isServed: () => true };
   await open((own) => <GenericPanelView {...own} {...more} />, "?view=list");
   const [names, ...others] = screen.getAllByRole("row").map((row) => [...row.children]);
-  const cells = others.at(-1)!.map(({ textContent }) => textContent.trim());
+  const cellsNow = () => others.at(-1)!.map(({ textContent }) => textContent.trim());
+  const cells = cellsNow();
   expect(names!.map(({ textContent }, place) => `${textContent}: ${cells[place]}`)).toEqual([
     `Asset Name: RunningMill${heard} Fuel TripMake: AcmeModel: X1`,
     "Status: Running",
@@ -669,6 +747,15 @@ test("a line of the list has the same figures, each below its name, and leads to
     "Voltage(V): 231.00",
     "Current(A): 20.00",
     "Battery Voltage(V): 12.60",
+  ]);
+  const data = { mc_st: 0, fuel: 45, volt: 229, f_trip: 0 };
+  socket.receive(SocketMessage.newData, { thing_id: 9, time: now + 60, type: "raw", data });
+  await wait(61);
+  expect(cellsNow().filter((cell) => !cells.includes(cell))).toEqual([
+    `StoppedMill${later} Make: AcmeModel: X1`,
+    "Stopped",
+    "45.00",
+    "229.00",
   ]);
   expect(screen.getByLabelText<HTMLInputElement>("List View").checked).toBe(true);
   go.mockClear();
@@ -817,6 +904,9 @@ test("the air at a station of the brand", async () => {
   await wait(300);
   expect(screen.getByRole("alert").textContent).toMatch(/^Air quality could not be loaded/);
   expect(screen.getByLabelText("Mill").textContent).toContain("AQI 180 Moderate");
+  // The mark alone says that a station is silent.
+  await wait(1800);
+  expect(screen.getByLabelText("Mill").textContent).toMatch(/^Not ConnectedMill10 Mar 2026, 10:01 Sensor/);
 
   cleanup();
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });

@@ -123,6 +123,8 @@ test("mains, generator and cabin tell their own values", async () => {
   fireEvent.click(screen.getByTitle("DG Parameter"));
   // The first of them is drawn at once.
   expect(screen.getByRole("region", { name: "Battery" })).toBeTruthy();
+  // There is room for both, and nothing to go back to.
+  expect(screen.queryByLabelText("Other parameters")).toBeNull();
   const offered = within(chooser).getAllByRole("button");
   expect(offered.map(({ textContent }) => textContent).join()).toBe(
     "Battery,Speed,Coolant Temperature,Oil Pressure,Fuel,DG Voltage,DG Frequency",

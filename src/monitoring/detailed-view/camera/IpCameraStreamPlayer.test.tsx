@@ -1,5 +1,6 @@
 import { act, fireEvent, render } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { phone } from "@/phone";
 import { IpCameraStreamPlayer } from "./IpCameraStreamPlayer";
 
 /** What a browser plays films with. */
@@ -189,4 +190,21 @@ test("a film is played piece by piece, stays near the present, and keeps no more
   film.kept = [20, 45];
   film.end();
   expect(video.currentTime).toBe(currentTime);
+});
+
+test.each([
+  [
+    "a phone, whose web view has no cookie to send, says who is signed in",
+    { getCookieString: () => "PHPSESSID=session-1" },
+    { s_token: "session-1" },
+  ],
+  ["a browser sends its cookie, and says nothing", undefined, {}],
+])("to whoever hands on a camera's film, %s", async (_name, http, told) => {
+  document.cookie = "PHPSESSID=session-1";
+  Object.assign(phone, { http });
+  render(playerOf("rtsp://gate"));
+  await wait(0);
+  document.cookie = "PHPSESSID=; max-age=0";
+  Object.assign(phone, { http: undefined });
+  expect(Line.all[0]!.wanted).toEqual({ source: "rtsp://gate", codecs: ["avc1.640029"], ...told });
 });

@@ -12,6 +12,8 @@ import { ParameterTrends, type TrendChoice } from "../../pieces/parameters/Param
 import type { SubViewProps } from "../../pieces/sub-view-props";
 import { textOf } from "../../pieces/text-of";
 import { ParameterView } from "./ParameterView";
+// It is loaded when it is first shown, which on a busy machine takes longer than a test waits.
+import "../fifteen-minutes/FifteenMinGraphSection";
 
 vi.mock("@/data/endpoints/data", () => ({ getThingsParameterData: vi.fn() }));
 vi.mock("@/data/endpoints/alerts", () => ({ getThingAlertRules: vi.fn() }));
@@ -149,4 +151,74 @@ it("shows what a thing measures, and how the chosen parameter went", async () =>
   fireEvent.click(screen.getByRole("button", { name: "Custom" }));
   const typed = screen.getAllByRole<HTMLInputElement>("textbox").map(({ value }) => value);
   expect(typed.slice(-2)).toEqual(["09-01-26, 00:00", "09-01-26, 23:59"]);
+});
+
+async function open(thing: Thing) {
+  const subject = {
+    thing,
+    row: { thing_id: 7, time: now(), data: { one: 61 } },
+    totalData: { things: [thing], things_categories: [] },
+    page: { client_id: 5, application_id: 16, user_preferences: { timezone: "Asia/Dubai" } },
+    socket: new FakeSocket(),
+    choice: {},
+    onChoose: () => {},
+    onSettle: () => {},
+    catalogue: [],
+  } as unknown as React.ComponentProps<typeof ParameterTrends>;
+  render(<ParameterTrends {...subject} view={ParameterView} />);
+  await act(() => vi.dynamicImportSettled());
+}
+
+it("a thing that was just set up, and measures nothing yet, says so", async () => {
+  vi.mocked(getThingAlertRules).mockResolvedValue({ status: "success" });
+  await open({ id: 7, name: "Store", category: 45 });
+  expect(screen.getByText("This thing has no parameters to show.")).toBeTruthy();
+});
+
+it.each<[string, Partial<Thing>, (number | object)[], object[], string[]]>([
+  [
+    "a station is drawn by its readings, above the averages that it is judged by",
+    {
+      category: 21,
+      parameters: [{ key: "one", name: "PM", unit: "mg/Nm3", allowed_visualizations: ["raw"] }],
+    },
+    [50, 60],
+    [{ avg: 40 }, { avg: 52 }],
+    [
+      "PM (mg/Nm³) Realtime 61.00 Last 15 Min Average 52.00",
+      "Average 55.00 Minimum 50.00 (On 10 Jan, 10:00) Maximum 60.00 (On 10 Jan, 11:00)",
+      "PM (mg/Nm³) - 50 - 60 -, limits 55 in sight, Asia/Dubai",
+      "PM (mg/Nm³) - 40 - 52 -, limits 55 in sight, Asia/Dubai",
+    ],
+  ],
+  [
+    "what has gone through a flow meter is drawn and summed up by the hour",
+    {
+      category: 86,
+      parameters: [{ key: "one", name: "Volume", unit: "m3", allowed_visualizations: ["aggregate"] }],
+    },
+    [{ sum: 4 }, { sum: 8 }],
+    [{ avg: 1 }, { avg: 2 }],
+    [
+      "Average per hour 6.00 Minimum per hour 4.00 (On 10 Jan, 10:00) Maximum per hour 8.00 (On 10 Jan, 11:00)",
+      "Volume (m³ per hour) - 4 8, limits 55 in sight, Asia/Dubai",
+      "Volume (m³) - 1 - 2 -, limits 55 in sight, Asia/Dubai",
+    ],
+  ],
+])("%s", async (_name, kind, values, averages, told) => {
+  const thing: Thing = { id: 7, name: "Station", category: 21, ...kind };
+  const rule = { id: 1, is_active: true, tags: ["Danger", "one"], rule_data: { ul_danger: 55 } };
+  vi.mocked(getThingAlertRules).mockResolvedValue({ status: "success", alert_rules: [rule] } as never);
+  // Of 10:00 and of 11:00.
+  vi.mocked(getThingsParameterData).mockImplementation(async (_, { aggregation_period }) => ({
+    status: "success",
+    data: (aggregation_period === 900 ? averages : values).map((one, place) => ({
+      thing_id: 7,
+      time: now() - 3600 * (2 - place),
+      parameter_values: { one: one as number },
+    })),
+  }));
+  await open(thing);
+  const parts = screen.getByRole("region", { name: "Graph" }).querySelectorAll("header, dl, output");
+  expect(Array.from(parts, textOf).map((text) => text.replace(/( -)+/g, " -"))).toEqual(told);
 });

@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import { RunStatus, type Thing } from "@/data/records";
 import { now, startOf } from "@/data/time";
-import { aqiFiguresOf } from "./air-quality";
+import { aqiFiguresOf, weatherOf } from "./air-quality";
 import { channelChartsOf, channelFiguresOf, countedUntil, loadMeterDay } from "./channels";
 
 vi.mock("@/data/endpoints/data");
@@ -71,4 +71,13 @@ test("the newest hour decides the air's band, and without an index it has none",
   });
   expect(figuresOf(42, undefined).band).toBeUndefined();
   expect(figuresOf()).toMatchObject({ band: undefined, majorPollutant: "NA", min: "NA" });
+});
+
+test.each([
+  [["temp", "humid"], "Temperature 21.00 u, Humidity 40.00 u"],
+  [["temperature", "humidity"], "Temperature 22.00 u, Humidity 50.00 u"],
+])("the weather at a station that measures %j", (keys, told) => {
+  const row = rowOf({ temp: 21, temperature: 22, humid: 40, humidity: 50 });
+  const figures = weatherOf(thingOf(22, ...keys), row);
+  expect(figures.map(({ name, value, unit }) => `${name} ${value} ${unit}`).join(", ")).toBe(told);
 });

@@ -5,6 +5,7 @@ import { getThingAlertRules } from "@/data/endpoints/alerts";
 import { getMissionList, getThingsParameterData } from "@/data/endpoints/data";
 import { getServicesList } from "@/data/endpoints/services";
 import { RunStatus, type Thing, WorkOrderStatus } from "@/data/records";
+import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now, RENEWAL } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
@@ -12,6 +13,7 @@ import { press } from "@/kit/fake-user";
 import { askedFor } from "@/monitoring/pieces/asked-for";
 import { reading } from "@/monitoring/pieces/sample-reading";
 import { textOf } from "@/monitoring/pieces/text-of";
+import { phone } from "@/phone";
 import type { LiveListener } from "../../live-things/options";
 import { TankTrend } from "../../pieces/tank-trend/TankTrend";
 import type { MapPanelProps } from "../panel-props";
@@ -97,6 +99,7 @@ test.each([
 });
 
 test("an indoor monitor's pollutants are underlined in the colour of their index", async () => {
+  vi.useFakeTimers({ now: Date.parse("2026-03-10T10:00Z") });
   const data = [{ thing_id: 7, time: now(), parameter_values: { "pm2.5": { aqi_subindex: 30 } } }];
   vi.mocked(getThingsParameterData)
     .mockRejectedValueOnce("Unable to load data!")
@@ -106,8 +109,13 @@ test("an indoor monitor's pollutants are underlined in the colour of their index
   await act(async () => render(<AirQualityPanel {...propsOf(89, { "pm2.5": 12, humid: 40 }, [category])} />));
   expect(screen.getByRole("alert").textContent).toContain("Air quality could not be loaded.");
   await press("Try again");
-  const colours = screen.getAllByRole("listitem").map(({ style }) => style.borderBottomColor);
-  expect(colours).toEqual(["rgb(0, 176, 80)", ""]);
+  const colours = () => screen.getAllByRole("listitem").map(({ style }) => style.borderBottomColor);
+  expect(colours()).toEqual(["rgb(0, 176, 80)", ""]);
+  // A panel that stays open rates the air of now.
+  const next = [{ thing_id: 7, time: now(), parameter_values: { "pm2.5": { aqi_subindex: 150 } } }];
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: next });
+  await act(async () => void (await vi.advanceTimersByTimeAsync(RENEWAL)));
+  expect(colours()).toEqual(["rgb(255, 255, 0)", ""]);
 });
 
 test("a generator's panel that stays open follows its work orders, also after a lost network", async () => {
@@ -137,6 +145,19 @@ test("a generator's panel that stays open follows its work orders, also after a 
   answer(WorkOrderStatus.done);
   await renew();
   expect(screen.getByText(/^Maintenance completed on/)).toBeTruthy();
+});
+
+test("on a phone, the way to a station of the air-quality brand begins beside its name", async () => {
+  const { page, thing, ...props } = propsOf(22, { lat: 18.6, long: 73.8 });
+  const station = { ...thing, latitude: 18.5, longitude: 73.8, address: "Karjat" };
+  const ofBrand = { ...page, vendor_id: PELLMORA, getRemoteAccess: () => false };
+  await act(async () =>
+    render(<GenericPanelHeader {...props} page={ofBrand} thing={station} status={RunStatus.running} />),
+  );
+  expect(screen.queryByText(/^Current location/)).toBeNull();
+  const openOutside = vi.spyOn(phone, "openOutside").mockReturnValue();
+  await press("Open in maps");
+  expect(openOutside.mock.calls).toEqual([[expect.stringMatching(/=18\.6,73\.8$/)]]);
 });
 
 /** Meters of the mains call the same by other keys. */
@@ -175,10 +196,11 @@ test.each([
     "a generator",
     18,
     [
-      ...["400L200.00L(50.00 %)", "Estimated Runhour", "16 : 40 Hrs"],
+      // 180 litres, and an hour took 12.
+      ...["400L180.00L(45.00 %)", "Estimated Runhour", "15 : 00 Hrs"],
       ...["Last Fuel Filled", "150.00 L", "(Filled on 09 Mar 2026, 10:00 )"],
-      ...["Lifetime Runhour 1500 : 00 Hrs", "Battery Voltage12.60 V", "NANA", "NANA"],
-      ...["Voltage231.00 V", "Current20.00 A", "Power14.20 kW"],
+      ...["Lifetime Runhour 1500 : 00 Hrs", "Battery Voltage12.10 V", "NANA", "NANA"],
+      ...["Voltage229.00 V", "Current19.00 A", "Power13.70 kW"],
       ...["Last DG Run Details", "09 Mar 2026, 06:00 to 08:30"],
       ...["Runhour02 : 30 Hrs", "Fuel Consumption30.00 L", "Energy90.00 kWh", "NA"],
     ],
@@ -188,7 +210,7 @@ test.each([
     "a fuel tank",
     71,
     [
-      ...["400L200.00L(50.00 %)", "Current Fuel Level", "200.00 L"],
+      ...["400L180.00L(45.00 %)", "Current Fuel Level", "180.00 L"],
       ...["Last Fuel Filled", "150.00 L", "(Filled on 09 Mar 2026, 10:00 )"],
       ...["Parameter Trends", "Fuel Level", "Fuel"],
     ],
@@ -198,8 +220,8 @@ test.each([
     "an energy meter",
     77,
     [
-      ...["Today's Energy 64.00 kWh", "5120.00", "Availability %", "50.00 %"],
-      ...["Voltage", "231.00 V", "Current", "20.00 A", "Power", "14.20 kW"],
+      ...["Today's Energy 64.00 kWh", "5121.00", "Availability %", "50.00 %"],
+      ...["Voltage", "229.00 V", "Current", "19.00 A", "Power", "13.70 kW"],
       ...["Parameter Trends", "Availability Status", "Voltage", "Current", "Power"],
     ],
     ["86400 calculated_energy,calculated_avl sum", "0 avl_st,volt,curr,watt "],
@@ -208,8 +230,8 @@ test.each([
     "a meter of the mains",
     79,
     [
-      ...["Today's Energy 64.00 kWh", "5120.00", "Availability %", "50.00 %"],
-      ...["Voltage", "231.00 V", "Current", "20.00 A", "Power", "14.20 kW"],
+      ...["Today's Energy 64.00 kWh", "5121.00", "Availability %", "50.00 %"],
+      ...["Voltage", "229.00 V", "Current", "19.00 A", "Power", "13.70 kW"],
       ...["Parameter Trends", "Voltage", "Current", "Power"],
     ],
     ["86400 calculated_energy,calculated_avl sum", "0 mvol,mcurr,mt_power "],
@@ -218,12 +240,12 @@ test.each([
     "a flow meter",
     86,
     [
-      ...["Flow Rate", "3.50 m³/hr", "Totalized Flow Volume", "812.00 m³"],
+      ...["Flow Rate", "4.50 m³/hr", "Totalized Flow Volume", "813.00 m³"],
       ...["Parameter Trends", "Flow Rate"],
     ],
     ["0 flow "],
   ],
-  ["a borewell", 63, ["Water Level", "41.00 m", "Parameter Trends", "Water Level"], ["0 gw_level "]],
+  ["a borewell", 63, ["Water Level", "42.00 m", "Parameter Trends", "Water Level"], ["0 gw_level "]],
   [
     "a cold store",
     45,
@@ -250,7 +272,14 @@ test.each([
   const data = [{ thing_id: 7, time: now() - 36_000, parameter_values }];
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });
   const thing = fitted(category);
-  const readings = { fuel: 50, vbat: 12.6, volt: 231, curr: 20, watt: 14.2 };
+  // What the list said when the page was opened is older. Of the weather it has said nothing since.
+  const news = {
+    ...{ fuel: 45, vbat: 12.1, volt: 229, curr: 19, watt: 13.7, enrg: 5121 },
+    ...{ flow: 4.5, t_flow: 813, gw_level: 42 },
+  };
+  const readings = Object.fromEntries(
+    Object.entries(news).map(([key, value]) => [(category === 79 && ofMains[key]) || key, value]),
+  );
   // It has said nothing for two hours, and the platform has counted on.
   const row = { thing_id: 7, time: now() - 7200, data: readings };
   const socket = new FakeSocket().asPlatformSocket;
@@ -297,7 +326,7 @@ test("a generator's panel says that its runs could not be loaded, and asks again
   const live = { thing: fitted(18), socket: new FakeSocket(), digest: { param_data: [] }, status: "1" };
   const machine = { ...props, ...live, page: { ...page, getRemoteAccess: () => false } };
   // Few controllers warn of anything.
-  live.thing.parameters!.push(reading("com_warn_st", "Common Warning", 1));
+  live.thing.parameters!.push(reading("com_warn_st", "Common Warning", 0));
   machine.row.data["com_warn_st"] = 1;
   render(<PanelContent {...(machine as unknown as MapPanelProps)} />);
   await act(async () => void (await vi.advanceTimersByTimeAsync(500)));
@@ -385,18 +414,29 @@ test("the panel of an electrical machine has what its meter counted, and when it
   vi.mocked(GraphHighcharts).mockClear();
   const parameters = [reading("mt_energy", "Energy", 5120, "kWh"), reading("mt_power", "Power", 14, "kW")];
   const { thing, ...props } = propsOf(78, { mt_energy: 5121, mt_power: 14, mc_st: 1 });
-  const socket = new FakeSocket().asPlatformSocket;
-  const { container } = render(
-    <ElectricalMachinePanel {...props} thing={{ ...thing, parameters }} socket={socket} isNarrow={false} />,
-  );
+  const socket = new FakeSocket();
+  const live = { thing: { ...thing, parameters }, socket: socket.asPlatformSocket };
+  const { container } = render(<ElectricalMachinePanel {...props} {...live} isNarrow={false} />);
   await act(async () => void (await vi.advanceTimersByTimeAsync(500)));
   expect(textOf(container.querySelector(".map-panel-counter")!)).toBe("5121.00 Meter Reading (kWh)");
-  const [states, power] = vi
-    .mocked(GraphHighcharts)
-    .mock.calls.slice(-2)
-    .map(([{ graphData }]) => graphData!.series_data![0] as Series);
+  const drawn = () =>
+    vi
+      .mocked(GraphHighcharts)
+      .mock.calls.slice(-2)
+      .map(([{ graphData }]) => graphData!.series_data![0] as Series);
+  const [states, power] = drawn();
   expect(statesIn(states!)).toEqual(["Off", "On"]);
   expect([valuesOf(power!), power!.tooltip.valueSuffix]).toEqual([[0, 14], " kW"]);
+  // They go on with what the machine says, and with no other's words.
+  for (const thing_id of [7, 8]) {
+    const message = { thing_id, time: now() + thing_id, type: "raw", data: { mc_st: 0, mt_power: thing_id } };
+    socket.receive(SocketMessage.newData, message);
+  }
+  await act(async () => void (await vi.advanceTimersByTimeAsync(1000)));
+  expect([statesIn(drawn()[0]!), valuesOf(drawn()[1]!)]).toEqual([
+    ["Off", "On", "Off"],
+    [0, 14, 7],
+  ]);
   const queries = vi.mocked(getThingsParameterData).mock.calls.map(([, query]) => query);
   expect(queries.map(({ parameters }) => parameters)).toEqual([["mc_st", "mt_power"]]);
 });

@@ -48,9 +48,13 @@ const answerTrips = (...Missions: Mission[]) =>
 const queries = () => vi.mocked(getThingsParameterData).mock.calls.map(([, query]) => query);
 const pass = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds));
 
-async function pick(first: Partial<VehiclePanelProps>, category = 67) {
+async function pick(
+  first: Partial<VehiclePanelProps>,
+  category = 67,
+  Panel: React.ComponentType<VehiclePanelProps> = FleetPanel,
+) {
   const thing: Thing = { id: 7, name: "Truck", category, parameters: [{ key: "speed", name: "Speed" }] };
-  const data = { trip_dist: 90, start_time: now() - 5400 };
+  const data = { trip_dist: 90, trip_fuel_consumption: 8, start_time: now() - 5400 };
   const row: LatestRow = { thing_id: 7, time: now(), data, OnOffStatus: "1" };
   const listeners = new Set<LiveListener>();
   const listen = (listener: LiveListener) => (listeners.add(listener), () => listeners.delete(listener));
@@ -67,7 +71,7 @@ async function pick(first: Partial<VehiclePanelProps>, category = 67) {
   } as unknown as VehiclePanelProps;
   const panel = (changes?: Partial<VehiclePanelProps>) => (
     <PlaceBesideMap value={document.body}>
-      <FleetPanel {...props} {...changes} />
+      <Panel {...props} {...changes} />
     </PlaceBesideMap>
   );
   const { rerender, unmount } = render(panel());
@@ -250,7 +254,7 @@ test.each([
   fireEvent.click(screen.getByRole("button", { name: "Route" }));
   await pass(0);
   expect(textOf(screen.getByRole("region", { name: "Trips of Truck" }))).toContain(
-    "Average Speed 60.00 km/hr Distance 90.00 km Fuel Consumed NA",
+    "Average Speed 60.00 km/hr Distance 90.00 km Fuel Consumed 8.00 L",
   );
   // Its way so far is that since it set off.
   expect(queries().at(-1)).toMatchObject({ from_time: now() - 5400, upto_time: now(), things: [7] });
@@ -277,6 +281,17 @@ test.each([
   expect(onWay.mock.lastCall![0]!.points.map(({ lat }) => lat)).toEqual([1, 2, 3, -7]);
   fireEvent.click(screen.getByRole("button", { name: "Close the trip" }));
   expect(onWay).toHaveBeenLastCalledWith();
+});
+
+test("a vehicle that has made no trip yet has nothing to tell of the last one, and none to choose", async () => {
+  answerTrips();
+  await pick({ status: "0" });
+  expect(textOf(screen.getByRole("region", { name: "Last Trip" }))).toBe(
+    "Last Trip Route Average Speed NA Distance NA Fuel Consumed NA",
+  );
+  await press("Route");
+  expect(textOf(screen.getByRole("region", { name: "Trips of Truck" }))).toBe("No trip data available");
+  expect(screen.queryByRole("combobox", { name: "Trip" })).toBeNull();
 });
 
 test("a trip without points keeps the select, and trips or a way that failed are no empty list", async () => {
@@ -454,7 +469,9 @@ test.each([
   const answers = [{ thing_id: 7, time: now() - 3600, parameter_values: { ...readings, ...sums } }];
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: answers });
   const thing = fitted(category);
-  const data = Object.fromEntries(thing.parameters!.map(({ key, value }) => [key, value]));
+  const values = thing.parameters!.map(({ key, value }) => [key, value]);
+  // Where it is, the page's header says.
+  const data = { ...Object.fromEntries(values), lat: 18.5, long: 73.8 };
   // What the list said when the page was opened is older.
   const listed = { ...thing, parameters: thing.parameters!.map((one) => ({ ...one, value: 1 })) };
   const props = {
@@ -505,4 +522,17 @@ test("a vehicle without a fuel sensor has neither a tank nor a fuel trend, thoug
     "Distance vs Fuel Consumption",
     "Runhour",
   ]);
+});
+
+test("a tanker truck without a fuel sensor tells of its load alone", async () => {
+  const known = fitted(74);
+  const thing = { ...known, parameters: known.parameters!.filter(({ key }) => key !== "fuel") };
+  const row = { thing_id: 7, time: now(), data: { speed: 48, fuel_c1: 40, fuel_c2: 75 } };
+  await pick({ thing, row, status: "0" }, 74, TankerPanel);
+  await press(/^Show vehicle parameters/);
+  expect(textOf(screen.getByText("Vehicle Data").parentElement!)).toMatch(
+    /^Vehicle Data Lifetime Total Distance: 81250 km Parameters Battery Voltage - Speed 48.00 km\/hr Runhour/,
+  );
+  expect(textsOf("figcaption").map((title) => title.trim())).toEqual(["Runhour", "Chamber 1", "Chamber 2"]);
+  expect(textsOf(".tank-drawing")).toEqual(["3000L1200.00L(40.00 %)", "2000L1500.00L(75.00 %)"]);
 });
