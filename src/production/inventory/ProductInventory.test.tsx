@@ -30,19 +30,27 @@ test("a status that was just chosen stays while somebody types on, or turns to a
   vi.stubGlobal("fetch", fakeAnswers({ "production/options": options }).fetch);
   // The page follows its address only later.
   const present = { search: "", path: "" };
-  const go = (path: string) => void Object.assign(present, { path, search: /\?.*|$/.exec(path)![0] });
+  let steps = 0;
+  const replace = (path: string) => void Object.assign(present, { path, search: /\?.*|$/.exec(path)![0] });
+  const push = (path: string) => {
+    steps += 1;
+    replace(path);
+  };
   const page = {
     client_id: 1,
     application_id: 12,
     location: { pathname: "/kelvra-x/hardware-production/production-inventory/products/", search: "" },
-    history: { location: present, push: go, replace: go },
+    history: { location: present, push, replace },
     match: { params: {} },
   } as unknown as PageProps;
   render(<ProductInventory {...page} />);
   await screen.findByPlaceholderText("Search");
   await choose("Status", "Inactive");
-  fireEvent.change(screen.getByPlaceholderText("Search"), { target: { value: "ab" } });
+  for (const value of ["a", "ab"])
+    fireEvent.change(screen.getByPlaceholderText("Search"), { target: { value } });
   expect(present.search).toBe("?filter=[0]&search=ab");
+  // Back takes the status away, and not letter by letter what was typed.
+  expect(steps).toBe(1);
   await press("Composites");
   expect(present.path).toBe(
     "/kelvra-x/hardware-production/production-inventory/composites/?filter=[0]&search=ab",
@@ -108,7 +116,7 @@ async function open(
     "production/inventory": stored,
   });
   vi.stubGlobal("fetch", (address: string, request: RequestInit) => {
-    if (!address.includes("/clients/1/")) throw new TypeError(`Nobody has asked for ${address}`);
+    if (!address.includes("/clients/30/")) throw new TypeError(`Nobody has asked for ${address}`);
     if (request.method !== "GET") Object.assign(stored, later);
     return factory.fetch(address, request);
   });
@@ -120,7 +128,7 @@ async function open(
     leadTo = (path) => go(root + path);
     const [, , entity_type, ...ids] = pathname.replace(root, "").split("/").filter(Boolean);
     const page = {
-      ...{ client_id: 1, vendor_id: 2, application_id: 12, user_id: 70, logged_in_user_client_id: 3 },
+      ...{ client_id: 30, vendor_id: 2, application_id: 12, user_id: 70, logged_in_user_client_id: 3 },
       location: { pathname, search },
       history: { location: { search }, push: go, replace: go, returnTo: go },
       match: { params: { entity_type, entity_id: ids.at(-1) } },
@@ -155,12 +163,16 @@ test.each([
       "SIM card :89-2",
       "SD card :SD-1",
       "QC :QC incomplete",
+      "Composites :",
+      "Box",
       "Serial No : BOX",
+      "Circuits",
+      "Board",
       "Serial No : MB-2",
       "IMEI No : 123456789012345",
       "Version : v2",
     ],
-    ["Gateway (PROD) of Harbour", "/clients/1/production/products/1/delete"],
+    ["Gateway (PROD) of Harbour", "/clients/30/production/products/1/delete"],
     "Product deleted successfully: Gateway (PROD)",
   ],
   [
@@ -175,7 +187,7 @@ test.each([
       "Fitted Into :Gateway (PROD)",
       "QC :QC passed",
     ],
-    ["Board (MB-2)", "/clients/1/production/circuits/2/delete"],
+    ["Board (MB-2)", "/clients/30/production/circuits/2/delete"],
     "Circuit deleted successfully: Board (MB-2)",
   ],
   [
@@ -187,9 +199,10 @@ test.each([
       "Production Date :01 Jul 2026, 10:00",
       "Fitted Into :Gateway (PROD)",
       "QC :QC failed",
+      "Components",
       "Fan : Installed",
     ],
-    ["Box (BOX)", "/clients/1/production/composite-items/3/delete"],
+    ["Box (BOX)", "/clients/30/production/composite-items/3/delete"],
     "Composite item deleted successfully: Box (BOX)",
   ],
   [
@@ -200,13 +213,14 @@ test.each([
       "Serial No. :AS-4",
       "Production Date :-",
       "Fitted Into :Box (BOX)",
+      "Configuration",
       "Type : NO2, CO, SO2",
       "NameAUXzeroWEzeroSensitivity",
       "NO21-2.50",
       "CO1-2.50",
       "SO21-2.50",
     ],
-    ["Alpha Sense (AS-4)", "/clients/1/production/sensors/4/delete"],
+    ["Alpha Sense (AS-4)", "/clients/30/production/sensors/4/delete"],
     "Sensor deleted successfully: Alpha Sense (AS-4)",
   ],
 ])("%s are listed, opened and deleted", async (tab, cells, actions, facts, [name, path], told) => {
@@ -217,7 +231,7 @@ test.each([
   expect(buttons.map((button) => button.getAttribute("aria-label"))).toEqual(actions);
   await press(cells[0]!);
   await screen.findByRole("dialog");
-  expect(textsOf(".production-details :is(.facts > *, tr)")).toEqual(facts);
+  expect(textsOf(".production-details :is(h3, h4, .facts > *, tr)")).toEqual(facts);
   await press("Delete");
   const { about, onOk } = vi.mocked(askFirst).mock.lastCall![0];
   await act(async () => onOk(() => {}));
@@ -321,6 +335,11 @@ test("products come newest first, and sorted by what their columns say", async (
   const [latest] = document.querySelectorAll(".ant-table-row");
   const cells = ["P-9", "Kit", "-", "-", "03 Jul 2026, 10:00", "QC not done80% tested"];
   expect(textsOf("td", latest).slice(0, 6)).toEqual(cells);
+  // Kits aren't checked by the platform.
+  const actions = [...document.querySelectorAll(".ant-table-row")].map((row) =>
+    textsOf(".production-actions small", row).slice(0, -4),
+  );
+  expect(actions).toEqual([[], ["Test Status", "Test Reset"], ["Test Status", "Test Reset"]]);
   const sortedBy = (column: string) => {
     fireEvent.click(screen.getAllByText(column, { selector: "th *" })[0]!);
     return numbers();
@@ -372,9 +391,44 @@ test("a check of its test gives a product its code, and a reset leaves it untest
   const told = ["Test status for KP1", "Success", "All well"];
   await waitFor(() => expect(textsOf(".ant-modal-confirm-title, .ant-modal-confirm-body p")).toEqual(told));
   await press("Test Reset");
+  expect(vi.mocked(askFirst).mock.lastCall![0]).toMatchObject({
+    title: "Are you sure reset test for KP1 ?",
+    about: "KP1",
+  });
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
-  expect(factory.taken()).toEqual([["/clients/1/production/tests/products/1/reset"]]);
+  expect(factory.taken()).toEqual([["/clients/30/production/tests/products/1/reset"]]);
   expect(row()).toEqual(["KP1", ...known, "QC not done0% tested"]);
+});
+
+test("while one product's test is checked, its check can't be asked for again, but those of the others can", async () => {
+  let answer = () => {};
+  const products = [item(1, "P-1", { production_date }), item(2, "P-2")];
+  await open("products/", {
+    "production/inventory": { products },
+    "products/2/status": { is_test_pass: false, qc_test_progress: 80, qc_test_status: 3 },
+  });
+  const { fetch } = globalThis;
+  const late = new Promise<void>((resolve) => (answer = resolve));
+  vi.stubGlobal("fetch", async (address: string, request: RequestInit) => {
+    if (address.includes("products/2/status")) await late;
+    return fetch(address, request);
+  });
+  const usable = () =>
+    [...document.querySelectorAll(".ant-table-row")].map((row) => [
+      ...textsOf(".production-number", row),
+      ...textsOf(".production-actions button:enabled small", row).slice(0, 2),
+    ]);
+  const both = [
+    ["P-1", "Test Status", "Test Reset"],
+    ["P-2", "Test Status", "Test Reset"],
+  ];
+  expect(usable()).toEqual(both);
+  await press("Test Status");
+  expect(usable()).toEqual([both[0], ["P-2", "Test Reset", "QC Test"]]);
+  await act(async () => answer());
+  await waitFor(() => expect(usable()).toEqual(both));
+  // How it went stands beside that one alone.
+  expect(textsOf(".production-qc-state")).toEqual(["QC not done0% tested", "QC failed80% testedFailure"]);
 });
 
 test("a new circuit is sent as entered, then stands in the list, and leaves the form empty for the next one", async () => {
@@ -390,7 +444,7 @@ test("a new circuit is sent as entered, then stands in the list, and leaves the 
   await press("Add");
   expect(factory.taken()).toEqual([
     [
-      "/clients/1/production/circuits/add",
+      "/clients/30/production/circuits/add",
       { type_id: 1, sl_no: "MB-9", version_id: "5", imei_no: "123456789012349" },
     ],
   ]);
@@ -461,10 +515,12 @@ test.each([
   ],
 ])("a tested module that %s is sent with the item, its plan and all values", async (_, verdict, shown) => {
   const circuit = { ...inventory.circuits[0]!, test_id: 77, qc_test_status: 0 };
+  const [power] = modules;
+  const seal = { key: "seal", name: "Seal number", type: "manual", result_type: "custom:text" };
   const answers = {
     "production/inventory": { ...inventory, circuits: [circuit] },
     "tests/options?type_id=3&ent_type_id=5&ent_id=2": {
-      options: { definition_version: 4, modules },
+      options: { definition_version: 4, modules: [{ ...power, tests: [...power!.tests, seal] }] },
       // Of a test that has failed, nothing goes into the next one.
       details: { status: 3, test_results: { sound: { loud: { value: "9", status: false } } } },
     },
@@ -473,13 +529,14 @@ test.each([
   const later = { circuits: [{ ...circuit, ...verdict, sl_no: "KP-2" }] };
   const factory = await open("circuits/test/3/5/2/", answers, later);
   await screen.findByText("Voltage");
-  expect(textsOf(".qc-row")).toEqual(["VoltageV", "Lamp is litYesNo"]);
+  expect(textsOf(".qc-rows > *")).toEqual(["Power", "VoltageV", "Lamp is litYesNo", "Seal number"]);
   type(/^Voltage/, "12.1");
+  type(/^Seal number/, "S-12");
   fireEvent.click(screen.getByLabelText("No"));
   await press("Submit");
   expect(factory.taken()).toEqual([
     [
-      "/clients/1/production/tests/results/add",
+      "/clients/30/production/tests/results/add",
       {
         ent_id: 2,
         type_id: 3,
@@ -487,7 +544,11 @@ test.each([
         test_results: {
           definition_version: 4,
           test_results: {
-            power: { volt: { value: "12.1", status: true }, lamp: { value: "No", status: false } },
+            power: {
+              volt: { value: "12.1", status: true },
+              lamp: { value: "No", status: false },
+              seal: { value: "S-12", status: true },
+            },
           },
         },
       },
@@ -563,6 +624,32 @@ test("a tester looks back at a stored module, enters only measurements, keeps wh
   ]);
   await act(async () => onOk(() => {}));
   expect(steps()).toEqual(["1Power", "2Sound shut", "3Long run shut"]);
+});
+
+test("who tests a board that has no version yet reads that it needs one", async () => {
+  await open("circuits/test/3/0/3/", { "production/inventory": { circuits: [item(3, "MB-3")] } });
+  await screen.findByText(
+    "This circuit has no version yet, which its tests depend on. Choose one under Edit.",
+  );
+  expect(steps()).toEqual([]);
+});
+
+test("a tested module isn't sent while nobody knows what others have stored, and can be sent once more", async () => {
+  const plan: Record<string, unknown> = { options: { modules } };
+  const factory = await open("circuits/test/3/5/2/", {
+    "production/inventory": { circuits: [item(2, "MB-2", { version_id: 5 })] },
+    "tests/options?type_id=3&ent_type_id=5&ent_id=2": plan,
+  });
+  await screen.findByText("Voltage");
+  type(/^Voltage/, "12.1");
+  fireEvent.click(screen.getByLabelText("Yes"));
+  Object.assign(plan, { status: "failure", message: "Not now." });
+  await press("Submit");
+  await screen.findByText("Nothing was saved. Not now.");
+  expect(factory.taken()).toEqual([]);
+  Object.assign(plan, { status: "success" });
+  await press("Submit");
+  expect(factory.taken()).toHaveLength(1);
 });
 
 test('whoever opens the test of a passed item is asked before it is replaced, and "No" leads back to what was sought', async () => {
@@ -712,7 +799,7 @@ test("a product is edited with its own parts, cards and components, and goes bac
   await press("Save");
   expect(factory.taken()).toEqual([
     [
-      "/clients/1/production/products/1/edit",
+      "/clients/30/production/products/1/edit",
       {
         circuits: { 1: 2, 2: 6 },
         composite_items: { 2: 3 },
@@ -985,7 +1072,7 @@ test("a new box is sent with its board, its sensors and their details, and the l
   await press("Add");
   expect(factory.taken()).toEqual([
     [
-      "/clients/1/production/composite-items/add",
+      "/clients/30/production/composite-items/add",
       {
         type_id: 2,
         sl_no: "AB12CD34",
@@ -1037,7 +1124,7 @@ test("a sensor whose calibration is corrected keeps its other values", async () 
   await press("Save");
   expect(factory.taken()).toEqual([
     [
-      "/clients/1/production/sensors/4/edit",
+      "/clients/30/production/sensors/4/edit",
       { id: 4, type_id: 1, sl_no: "AS-4", config: { ...calibrated, so2: { ...gas, wezero: "-3" } } },
     ],
   ]);
@@ -1072,7 +1159,7 @@ test("a box begins its edit with what is stored, and goes back whole with what w
   await press("Save");
   expect(factory.taken()).toEqual([
     [
-      "/clients/1/production/composite-items/3/edit",
+      "/clients/30/production/composite-items/3/edit",
       {
         circuits: { 1: 2 },
         sim_cards: [],
@@ -1097,7 +1184,7 @@ test("a board begins its edit with what is stored, and goes back with what was c
   await press("Save");
   expect(factory.taken()).toEqual([
     [
-      "/clients/1/production/circuits/2/edit",
+      "/clients/30/production/circuits/2/edit",
       { type_id: 1, sl_no: "MB-2", version_id: "5", imei_no: "123456789012349" },
     ],
   ]);
@@ -1112,6 +1199,7 @@ test("a new item of another type begins with nothing of the former", async () =>
   // It lacks the number by which the network knows it.
   await press("Add");
   screen.getByText("Please enter 15 digit numeric IMEI number");
+  expect(textsOf(".ant-form-item-explain-error")).toEqual(["Please enter 15 digit numeric IMEI no."]);
   expect(factory.taken()).toEqual([]);
   await choose(/^Type/, "Power Board");
   expect(entered()).toEqual(["Power Board", "Please select the version"]);
@@ -1119,6 +1207,32 @@ test("a new item of another type begins with nothing of the former", async () =>
   await act(async () => leadTo("products/"));
   expect(textsOf(".production-number")).toEqual(["PROD"]);
   expect(screen.queryByLabelText(/^Type/)).toBeNull();
+});
+
+test("a new gateway is asked for its model instead of a QR code, which the platform gives it", async () => {
+  const circuits = [item(5, "MB-5", { qc_test_status: 1 })];
+  const factory = await open("products/", { "production/inventory": { ...inventory, circuits } });
+  await press("Add Product");
+  await screen.findByLabelText(/^Type/);
+  await choose(/^Type/, "Gateway");
+  expect(screen.queryByLabelText(/^QR code/, { selector: "input" })).toBeNull();
+  await choose(/^Model/, "GW-7");
+  await choose(/^Board Serial no/, "MB-5");
+  await press("Add");
+  expect(factory.taken()).toEqual([
+    [
+      "/clients/30/production/products/add",
+      {
+        type_id: 1,
+        model_id: 7,
+        circuits: { 1: 5 },
+        composite_items: {},
+        sim_cards: [],
+        sd_cards: [],
+        config: {},
+      },
+    ],
+  ]);
 });
 
 test("a new product takes one of two boxes that exclude each other, and is sent whole", async () => {
@@ -1163,7 +1277,7 @@ test("a new product takes one of two boxes that exclude each other, and is sent 
   await press("Add");
   expect(factory.taken()).toEqual([
     [
-      "/clients/1/production/products/add",
+      "/clients/30/production/products/add",
       {
         type_id: 2,
         sl_no: "AB12CD34",

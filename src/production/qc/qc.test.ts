@@ -83,6 +83,8 @@ describe("a manual test", () => {
     expect(withStatus(filled, 4)).toMatchObject({ shown: 2, complete: ["a", "b"], verdict: undefined });
     const failed = withStatus(filled, 3);
     expect([failed.shown, failed.complete, isEditable(failed)]).toEqual([1, ["a"], false]);
+    const passed = withStatus(filled, 1);
+    expect([passed.verdict, passed.complete, isEditable(passed)]).toEqual([1, ["a", "b"], false]);
   });
 });
 

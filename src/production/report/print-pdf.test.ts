@@ -64,4 +64,9 @@ test("a quality report has its facts, its tests side by side and who answers for
     "Tested By | Ada",
     "Result | Pass",
   ]);
+  // Who answers for it goes on another page whole, where the first one has no room left.
+  await printPdf({ ...report, tests: [tests.slice(0, 20), []] });
+  expect((await printed(2)).slice(1)).toEqual([
+    ["Issued By:", "The Works", "18 Foundry Road", "Email: quality@works.example"],
+  ]);
 });

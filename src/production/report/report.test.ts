@@ -1,8 +1,13 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import type { ProductionItem } from "@/data/records";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { inProduct, item, stockWith } from "../fixtures";
 import { reportOf } from "./content";
-import { productLabelOf } from "./labels";
+import { printLabel, productLabelOf } from "./labels";
+
+vi.mock("@/kit/feedback/notify-user");
+
+const sent = "The label was sent to the printer.";
 
 const product = (sl_no: string, more?: Partial<ProductionItem>) =>
   stockWith({
@@ -14,17 +19,21 @@ const product = (sl_no: string, more?: Partial<ProductionItem>) =>
     ],
   }).product[0];
 
-test.each<[string, Partial<ProductionItem>, string | undefined]>([
-  ["ckt_Ackt_1", {}, "print_circuit_qr_code::Ackt_1"],
-  ["QR", { model_id: 7 }, "print_product_qr_code::QR,GW-7,v2"],
-  ["QR", {}, "print_product_qr_code::QR,v2"],
-  ["QR", { type_id: 51, model_id: 8 }, "print_care_label::Pellmora Care,PC-100,QR"],
-  ["QR", { type_id: 51 }, undefined],
-  ["Q,R", {}, undefined],
-  ["", {}, undefined],
-])("the label of '%s' with %j is %s", (sl_no, more, text) => {
-  const label = productLabelOf(product(sl_no, more));
-  expect("text" in label ? label.text : undefined).toBe(text);
+test.each<[string, Partial<ProductionItem>, printed: string[], told: string]>([
+  ["ckt_Ackt_1", {}, ["print_circuit_qr_code::Ackt_1"], sent],
+  ["QR", { model_id: 7 }, ["print_product_qr_code::QR,GW-7,v2"], sent],
+  ["QR", {}, ["print_product_qr_code::QR,v2"], sent],
+  ["QR", { type_id: 51, model_id: 8 }, ["print_care_label::Pellmora Care,PC-100,QR"], sent],
+  ["QR", { type_id: 51 }, [], "There is no label for this model."],
+  ["Q,R", {}, [], 'A label cannot hold a comma, as in "Q,R".'],
+  ["", {}, [], "This item has no code to print."],
+])("who prints the label of '%s' with %j gets %j, and reads: %s", (sl_no, more, printed, told) => {
+  const postMessage = vi.fn<(text: string) => void>();
+  vi.stubGlobal("chrome", { webview: { postMessage } });
+  printLabel(productLabelOf(product(sl_no, more)));
+  expect(postMessage.mock.calls.flat()).toEqual(printed);
+  expect(notifyUser).toHaveBeenLastCalledWith(printed.length > 0 ? "success" : "error", told);
+  vi.unstubAllGlobals();
 });
 
 const modules = ["a", "b", "c"].map((key) => ({ key, name: key.toUpperCase() }));

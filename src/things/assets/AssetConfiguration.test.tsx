@@ -9,7 +9,7 @@ import type { DevicePageProps } from "@/devices";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { openNotification } from "@/kit/feedback/open-notification";
 import { choose, enterDate, entriesIn, press } from "@/kit/fake-user";
-import { shownFields } from "../shared/shown-fields";
+import { shownFields, shownTicks } from "../shared/shown-fields";
 import { AssetConfiguration } from "./AssetConfiguration";
 
 vi.mock("@/kit/feedback/ask-first", () => ({ askFirst: vi.fn() }));
@@ -323,6 +323,15 @@ test("each device of an asset tells whether it runs its own stored settings, and
   expect(socket.sent.at(-1)).toEqual({ name: "sync_settings_to_device", payload: { device_id: 10 } });
   await tell("request_refused", { event: "sync_settings_to_device", message: "It takes none now" });
   expect(openNotification).toHaveBeenLastCalledWith("error", "It takes none now");
+  // What is under way can be stopped.
+  await tell("update_device_details", { device_id: 10, pending_messages_found: true });
+  await press("Syncing...");
+  expect(vi.mocked(askFirst).mock.lastCall![0].about).toBe("KQ10");
+  await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(noop));
+  expect(socket.sent.at(-1)).toEqual({
+    name: "stop_syncing_settings_to_device",
+    payload: { device_id: 10 },
+  });
 });
 
 test("who configures an asset's devices reads which choices didn't come, and can use the others", async () => {
@@ -582,6 +591,61 @@ test("an asset that is opened inside a customer is that one's, and the way back 
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(noop));
   expect(returnTo.mock.calls).toEqual([
     ["/iot-platform/customer-management/6/applications/16/rental-assets/list"],
+  ]);
+});
+
+test("a reading that two devices of an asset have can be taken from one of them", async () => {
+  const load = { destination_key: "load" };
+  const first = { ...device, parameters: [speed, load], system_details: [system] };
+  const shared = { ...stored, configurations: [first, second] };
+  const { platform } = await open("general", { [details]: { ...shared, id: 7 } });
+  expect(shownTicks()).toEqual(["Speed: ticked", "Voltage: free", "load: ticked"]);
+  await press("load");
+  expect(shownTicks()).toEqual(["Speed: ticked", "Voltage: free", "load: another's"]);
+  await press("Configure");
+  await waitFor(() => expect(openNotification).toHaveBeenCalledWith("success", expect.anything()));
+  expect(platform.taken()).toEqual([
+    [
+      "/clients/5/applications/16/things/7/edit",
+      {
+        ...shared,
+        rental_enabled: true,
+        configurations: [{ ...first, parameters: [speed, { ...load, is_active: 0 }] }, second],
+      },
+    ],
+  ]);
+});
+
+test("the systems of an asset that is no generator are stored without a fuel sensor", async () => {
+  const configurations = [
+    { ...device, parameters: [], system_details: [{ system_id: 0, template_id: 101 }] },
+  ];
+  const lift = { ...stored, category: 30, configurations };
+  const { platform, turnTo } = await open("device-config", {
+    "clients/5/applications/20/things/9/details?rental=true": lift,
+    "clients/5/applications/20/thing-categories/30/system-templates/list?rental=true": {
+      template_list: [
+        { id: 101, name: "Norval" },
+        { id: 102, name: "Aerlin" },
+      ],
+    },
+  });
+  const params = { customer_id: "5", application_id: "20", thing_id: "9", section: "device-config" };
+  turnTo("device-config", "9", { match: { params } });
+  await waitFor(() => expect(shownFields()).toEqual(["Template: Norval"]));
+  await choose(/^Template/, "Aerlin");
+  await waitFor(() => expect(shownFields()).toEqual(["Template: Aerlin"]));
+  await press("Configure");
+  await waitFor(() => expect(openNotification).toHaveBeenCalledWith("success", expect.anything()));
+  expect(platform.taken()).toEqual([
+    [
+      "/clients/5/applications/20/things/9/edit",
+      {
+        ...lift,
+        rental_enabled: true,
+        configurations: [{ ...configurations[0], system_details: [{ system_id: 0, template_id: "102" }] }],
+      },
+    ],
   ]);
 });
 

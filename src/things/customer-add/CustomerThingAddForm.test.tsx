@@ -22,7 +22,7 @@ async function open(answers: Record<string, object>, partner = 500) {
       application_id={17}
       customer_id={5}
       customer_name="Dairy"
-      selected_application_id={16}
+      selected_application_id={20}
       successModalClose={onAdded}
       onClose={onClose}
     />,
@@ -49,7 +49,7 @@ test("a customer's new thing comes after its device, which was in the partner's 
       ],
       applications: [
         { id: 4, name: "Energy", categories: [76] },
-        { id: 16, name: "Machines", categories: [67, 18] },
+        { id: 20, name: "Machines", categories: [67, 18] },
       ],
     },
     "thing-categories/18/templates/list": { template_list: [{ id: 3, name: "Standby" }] },
@@ -73,12 +73,12 @@ test("a customer's new thing comes after its device, which was in the partner's 
       {
         device_ids: [{ id: 9, serial_no: "KQ9" }],
         customer_id: 5,
-        application_id: 16,
+        application_id: 20,
         convert_device_to_things: false,
       },
     ],
     [
-      "/clients/5/applications/16/things/add",
+      "/clients/5/applications/20/things/add",
       {
         things: [
           {
@@ -105,7 +105,7 @@ test("a customer's new generator is what the partner's template says, and is cal
         things_categories: [
           { id: 18, name: "DG Set", parameter_details: [{ key: "fuel" }, { key: "rpm" }, { key: "lat" }] },
         ],
-        applications: [{ id: 16, name: "Machines", categories: [18] }],
+        applications: [{ id: 20, name: "Machines", categories: [18] }],
       },
       [`customers/${partner}/thing-categories/18/templates/list`]: {
         template_list: [
@@ -119,7 +119,7 @@ test("a customer's new generator is what the partner's template says, and is cal
           },
         ],
       },
-      "clients/5/applications/16/thing-categories/18/system-templates/101/details": {
+      "clients/5/applications/20/thing-categories/18/system-templates/101/details": {
         template_details: { param_values: { general: { fuel: { address: 7 } } } },
       },
       [`customers/${partner}/thing-categories/18/machine-info-templates/list`]: {
@@ -140,12 +140,12 @@ test("a customer's new generator is what the partner's template says, and is cal
     {
       device_ids: [{ id: 9, serial_no: "KQ9" }],
       customer_id: 5,
-      application_id: 16,
+      application_id: 20,
       convert_device_to_things: true,
     },
   ]);
   expect(added).toEqual([
-    "/clients/5/applications/16/things/add",
+    "/clients/5/applications/20/things/add",
     {
       things: [
         {
@@ -180,7 +180,7 @@ test("a refusal leaves what was entered of a customer's thing, and a reset leave
   const answers: Record<string, object> = {
     "thing-categories/list": {
       things_categories: [truck, { id: 18, name: "DG Set" }],
-      applications: [{ id: 16, name: "Machines", categories: [67, 18] }],
+      applications: [{ id: 20, name: "Machines", categories: [67, 18] }],
     },
     "thing-categories/18/templates/list": { template_list: [{ id: 3, name: "Standby" }] },
     "things/add": { status: "failure", message: "That name is taken" },
@@ -229,7 +229,7 @@ test("a refusal leaves what was entered of a customer's thing, and a reset leave
   await waitFor(() =>
     expect(platform.taken().map(([path]) => path)).toEqual([
       "/vendors/500/assign",
-      ...Array(2).fill("/clients/5/applications/16/things/add"),
+      ...Array(2).fill("/clients/5/applications/20/things/add"),
     ]),
   );
 
@@ -250,7 +250,7 @@ test("who adds a customer's thing reads which choices didn't come, and has them 
   await open({
     "thing-categories/list": {
       things_categories: [{ id: 18, name: "DG Set" }],
-      applications: [{ id: 16, name: "Machines", categories: [18] }],
+      applications: [{ id: 20, name: "Machines", categories: [18] }],
     },
     "thing-categories/18/templates/list": templates,
     "vendors/500/list?assignment=unassigned": devices,

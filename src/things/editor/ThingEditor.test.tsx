@@ -256,15 +256,20 @@ test("a partner's new generator is sent as its templates describe it, after its 
 });
 
 /** Opens a stored thing and presses "Edit". Saving gives what the platform is sent. */
-async function edit(stored: ThingInfo, more: Record<string, object> = {}, viewer: object = {}) {
+async function edit(
+  stored: ThingInfo,
+  more: Record<string, object> = {},
+  viewer: object = {},
+  application_id = "16",
+) {
   const { customer_id } = stored;
   const platform = fakeAnswers({
     ...answers,
-    [`clients/${customer_id}/applications/16/things/7/details`]: stored,
+    [`clients/${customer_id}/applications/${application_id}/things/7/details`]: stored,
     ...more,
   });
   vi.stubGlobal("fetch", platform.fetch);
-  const match = { params: { customer_id: String(customer_id), application_id: "16", thing_id: "7" } };
+  const match = { params: { customer_id: String(customer_id), application_id, thing_id: "7" } };
   const page = { ...partner, ...viewer, match } as unknown as DevicePageProps;
   render(<ThingConfigure {...page} />, { wrapper: MemoryRouter });
   fireEvent.click(await screen.findByText("Edit"));
@@ -368,7 +373,9 @@ test.each<[string, ThingInfo, shown: Record<string, string[]>, inForm: Record<st
           so2: {
             ...{ check_duration: 150, cyl_channel_no: 3, cyl_conc_in_ppm: 40, cyl_conc_factor: 1.5 },
             ...{ cyl_no: "C7", cyl_due: Date.UTC(2027, 2, 5, 12) / 1000, cyl_supl_by: "Norval" },
-            ...{ cyl_cert: file("cert.pdf"), docs: [file("a.pdf"), file("b.pdf")] },
+            cyl_cert: file("cert.pdf"),
+            // The last one leads nowhere, and is no link.
+            docs: [file("a.pdf"), file("b.pdf"), { name: "c.pdf", link: "javascript:alert(1)" }],
           },
           zero: { check_duration: 30 },
         },
@@ -614,6 +621,13 @@ test.each<[string, ThingInfo, shown: Record<string, string[]>, inForm: Record<st
   // Without system templates there is nothing to configure quickly.
   const views = thing.category === 18 ? ["Quick Config", "Detailed Advanced Config"] : [];
   expect(usable()).toEqual([...views, "Edit", ""]);
+  // Who only looks at it can press what he likes, and changes nothing.
+  for (const box of document.querySelectorAll("[data-section] [type=checkbox]")) fireEvent.click(box);
+  expect(sections()).toEqual(shown);
+  const offered = [...document.querySelectorAll<HTMLButtonElement>("[data-section] :is(button, label)")].map(
+    (control) => control.getAttribute("aria-label") ?? control.textContent,
+  );
+  expect(offered.filter((name) => /^(Remove|Delete|Upload|\+ Add|Select All|Scan)/.test(name))).toEqual([]);
   fireEvent.click(screen.getByText("Edit"));
   await screen.findByLabelText(/^Thing Name/);
   expect(usable()).toEqual([...views, "", "Reset", "Configure Asset"]);
@@ -657,6 +671,16 @@ test("whoever edits a thing stays in the view that he has chosen, and finds the 
   };
   const { rerender } = render(pageOf("7"), { wrapper: MemoryRouter });
   await screen.findByText("Gate 2");
+  // While it is only shown, so are its device's systems.
+  await press("Detailed Device Configuration");
+  const device = screen.getByLabelText("Device Config", { selector: "section" });
+  expect(shownFields(device)).toEqual([
+    "Device: KQ8",
+    "System Templates: Custom",
+    "Template: Custom",
+    "Sampling Time (sec): 45",
+  ]);
+  expect(device.querySelector("input, [aria-label^=Add], [aria-label^=Remove]")).toBeNull();
   fireEvent.click(screen.getByText("Quick Config"));
   const quick = ["Basic Details", "Device Config", "Location & Address"];
   expect(Object.keys(sections())).toEqual(quick);
@@ -951,6 +975,7 @@ test("of a rented-out generator, its renter, ticks, limits and further attribute
   type(/^relay/, "R1");
   fireEvent.click(screen.getByLabelText("Name of fuel"));
   fireEvent.click(screen.getByLabelText("Settings of Name of rpm"));
+  expect(textsOf(".ant-modal-title")).toEqual(["Name of rpm"]);
   expect(shownFields(document.querySelector(".ant-modal")!)).toEqual([
     "Data Receive Unit: Hz",
     "Data View Unit: /m3",
@@ -964,6 +989,8 @@ test("of a rented-out generator, its renter, ticks, limits and further attribute
     "No Data: Send Previous Value",
   ]);
   type(/^Max/, "1500");
+  await press("Close");
+  expect(document.querySelector(".ant-modal")).toBeNull();
   type(/^Search Parameters/, "volt");
   // Those that the search hides stay as they are.
   fireEvent.click(screen.getAllByLabelText("Select All")[0]!);
@@ -1180,7 +1207,13 @@ test("what a removed system has read of a generator is read by the one that stay
     category: 18,
     configurations: [
       system(101, 0, speed),
-      system(102, 1, { destination_key: "volt", address: 30, is_active: 1 }),
+      system(
+        102,
+        1,
+        { destination_key: "volt", address: 30, is_active: 1 },
+        { destination_key: "fuel", address: 31, is_active: 1 },
+        { destination_key: "used", is_active: 1 },
+      ),
     ],
     thing_details: { kva: "125", capacity: "250", dg_type: "diesel", config_mode: "advanced" },
   };
@@ -1202,7 +1235,7 @@ test("what a removed system has read of a generator is read by the one that stay
     ...{ ...parameter(key, order), source_unit: `${key} unit`, destination_unit: `${key} unit` },
     ...more,
   });
-  const voltage = added("volt", 3, { address: 3, is_active: 1 });
+  const calculated = { source: "derived_optional", derived_from: ["fuel"] };
   expect(await save()).toEqual([
     [
       "/clients/5/applications/16/things/7/edit",
@@ -1214,7 +1247,14 @@ test("what a removed system has read of a generator is read by the one that stay
             ...set.configurations![0],
             system_details: { ...set.configurations![0]!.system_details, serial_port: "4" },
             // The device could also tell its position.
-            parameters: [speed, voltage, added("lat", 5, { is_active: 0 })],
+            parameters: [
+              speed,
+              added("fuel", 2, { address: 2, multiplier: 2, is_active: 1 }),
+              added("volt", 3, { address: 3, is_active: 1 }),
+              added("lat", 5, { is_active: 0 }),
+              // What follows from the fuel is recorded on.
+              added("used", 6, { ...calculated, is_active: 1 }),
+            ],
           },
         ],
       },
@@ -1331,7 +1371,9 @@ test("a flow meter's readings go to the water board as it is set up, and its nex
   const [reading] = stack.configurations!;
   const configurations = [{ ...reading!, parameters: [{ destination_key: "flow", is_active: 1 }] }];
   const meter = { ...stack, category: 86, thing_details: { config_mode: "advanced" }, configurations };
-  const save = await edit(meter);
+  // Meters stand in an application of their own.
+  const assigned = { devices: [{ id: 8, qr_code: "KQ8" }] };
+  const save = await edit(meter, { "clients/5/applications/20/devices/list": assigned }, {}, "20");
   await choose(/^Protocol/, "Odisha NIC");
   type(/^Site ID/, "4");
   await choose(/^Device/, "KQ9");
@@ -1341,13 +1383,13 @@ test("a flow meter's readings go to the water board as it is set up, and its nex
       {
         device_ids: [{ id: 9, serial_no: "KQ9" }],
         customer_id: 5,
-        application_id: 16,
+        application_id: 20,
         device_vendor_id: 500,
         convert_device_to_things: false,
       },
     ],
     [
-      "/clients/5/applications/16/things/7/edit",
+      "/clients/5/applications/20/things/7/edit",
       {
         ...{ ...meter, ...unsent },
         configurations: [{ ...configurations[0], source_id: 9 }],
@@ -1623,6 +1665,33 @@ test("a customer adds a thing to his own, without being asked whose it is, and i
       },
     ],
   });
+});
+
+test("a new thing whose answer is lost stays in the form, and the list tells whether it was added", async () => {
+  const { fetch } = fakeAnswers({
+    "applications/12/thing-categories/list": {
+      things_categories: [{ id: 2, name: "Lift" }],
+      applications: [{ id: 16, categories: [2] }],
+    },
+  });
+  vi.stubGlobal("fetch", (address: string, request: RequestInit) =>
+    address.includes("things/add") ? Promise.reject(new TypeError("Lost")) : fetch(address, request),
+  );
+  Element.prototype.scrollIntoView = () => {};
+  const customer = {
+    ...{ client_id: 5, logged_in_user_client_id: 5, client_name: "Dairy", customer_type: [] },
+    ...{ application_id: 16, vendor_id: 500 },
+  };
+  render(<ThingAdd {...{ ...partner, ...customer }} />, { wrapper: MemoryRouter });
+  await waitFor(() => type(/^Thing Name/, "Lift 7"));
+  returnTo.mockClear();
+  const add = screen.getByText("Add Asset", { selector: "button > span" }).closest("button")!;
+  await waitFor(() => expect(add.disabled).toBe(false));
+  await press("Add Asset");
+  const list = await screen.findByText("See the list");
+  expect(list.closest("a")!.getAttribute("href")).toBe("/things");
+  expect(field(/^Thing Name/).value).toBe("Lift 7");
+  expect(returnTo).not.toHaveBeenCalled();
 });
 
 test("the platform's staff are offered what the latest chosen customer has, whichever list comes last", async () => {

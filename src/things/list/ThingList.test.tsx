@@ -282,11 +282,24 @@ test("the air-quality brand also gets a link to the raw logs of its things, and 
     { client_id: CustomerSpecificIds.pellmoraVendor, enabled_features },
     "/vendors/1819/applications/17/things/list",
   );
-  expect(shown().links).toEqual([
+  const { links, rows } = shown();
+  expect(links).toEqual([
     "/iot-platform/customers/20/applications/16/things/1/thing-details",
     "/iot-platform/things/1/devices/5/debug",
     "/iot-platform/things/1/devices/5/debug?tab=raw_log",
     "/iot-platform/customers/20/applications/16/things/1/configuration/general",
+  ]);
+  // Its plan knows no rentals.
+  expect(rows.map(([title]) => title)).toEqual([
+    "Asset Name",
+    "Devices",
+    "Customer Name",
+    "Data Availability (%) (This Month)",
+    "Debug",
+    "Configure",
+    "Dashboard",
+    "Status",
+    "Delete",
   ]);
 });
 
@@ -322,7 +335,9 @@ test("inside a customer, the things of the chosen application are listed, and le
   const all = "things/list?status=all&without_device=true";
   const platform = fakeAnswers({
     ...answers,
-    [`/clients/20/applications/16/${all}`]: { things: [generator, rented] },
+    [`/clients/20/applications/16/${all}`]: {
+      things: [generator, { ...rented, active_status: "active" }],
+    },
     [`/clients/20/applications/4/${all}`]: { things: [pump] },
     "/vendors/20/applications/17/things/list": { things: [{ ...pump, name: "Of its customers" }] },
   });
@@ -340,6 +355,12 @@ test("inside a customer, the things of the chosen application are listed, and le
       "/iot-platform/customer-management/20/applications/16/things/1/configuration/general?customer_id=20",
     ],
   });
+  // What the customer rents is its owner's.
+  const ofLift = document.querySelectorAll(".ant-table-row")[1]!.querySelectorAll("a");
+  expect([...ofLift].map((link) => link.getAttribute("href"))).toEqual([
+    "/iot-platform/customers/7/applications/16/things/2/thing-details",
+    "/iot-platform/customer-management/20/applications/16/things/2/configuration/general?customer_id=7",
+  ]);
   expect(document.querySelector("h1, .thing-lacks")).toBeNull();
   await choose("Application", "Energy");
   await screen.findByText("Pump");
@@ -417,6 +438,7 @@ test("the platform's staff see live whether the devices in sight run their store
   expect([...waiting].map((state) => state.getAttribute("aria-label"))).toEqual(["Not synced"]);
 
   await press("Not synced");
+  expect(vi.mocked(askFirst).mock.lastCall![0].about).toBe("KQ12");
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
   expect(socket.sent.at(-1)).toEqual({ name: "sync_settings_to_device", payload: { device_id: 12 } });
   expect(states()[2]).toBe("Syncing is in process");
@@ -523,6 +545,8 @@ test("the platform's staff see the things of one account type, and filter them u
     ["Other Status", "S 3sC"],
     ["Delete", ""],
   ]);
+  // The mixer hands nothing on.
+  expect(shown().rows.at(-2)).toEqual(["Other Status", "S 3sC", ""]);
 });
 
 test("things of another account type that can't be had say so in place of the former ones, and come with another try", async () => {
@@ -599,7 +623,10 @@ test("the list marks what is online and what lacks something, and puts those wit
     location: { pathname: "/things/thing-details", search: "" } as never,
   });
   await screen.findByText("Machine Info");
+  const isListHidden = () => document.querySelector("table")!.closest("[hidden]") !== null;
+  expect(isListHidden()).toBe(true);
   turnTo({});
+  expect(isListHidden()).toBe(false);
   expect(screen.queryByText("Machine Info")).toBeNull();
   expect(marked()).toEqual(sorted);
   fireEvent.click(screen.getAllByText("Asset Name")[0]!);
@@ -645,7 +672,7 @@ test("a thing's row tells on a closer look when each of its parts has last sent 
   ]);
 });
 
-test("a thing without a device has no dashboard, unless it is a station, which may have it in an application of its own", async () => {
+test("a thing without a device can be deleted, and has no dashboard, unless it is a station, which may have it in an application of its own", async () => {
   const bare = { ...generator, devices: [] };
   const station = { ...bare, id: 3, name: "Stack", category: 22 };
   vi.spyOn(settings, "POLLUTION_WEB_APP_URL", "get").mockReturnValue("https://air.test");
@@ -675,6 +702,14 @@ test("a thing without a device has no dashboard, unless it is a station, which m
     "/kelvra-x/dg-monitoring/detailed-view?thing_type=18&is_rental=false&client_id=20&end_iot_views=1&thing_id=1",
     // It can't be opened: there are no pages for lifts.
     "Open Dashboard",
+  ]);
+  // What has a device isn't deleted.
+  expect(behind("delete")).toEqual([
+    "Delete",
+    "Delete",
+    "Delete",
+    "Please delink device and deactivate thing to delete",
+    "Please delink device to delete",
   ]);
 });
 
@@ -850,9 +885,11 @@ test("on a phone who may not add things finds the button for it greyed", async (
 
 test("a thing is switched off, deleted and repaired under its owner's name, and the list follows", async () => {
   const bare = { ...generator, devices: [] };
+  // Another customer has put it up for rent.
+  const hired = { ...rented, customer_id: 21 };
   const known: Record<string, object> = {
     ...answers,
-    [partners]: { things: [bare, rented] },
+    [partners]: { things: [bare, hired] },
     "things/1/deactivate": { status: "failure", message: "It is under load" },
   };
   const platform = fakeAnswers(known);
@@ -862,12 +899,12 @@ test("a thing is switched off, deleted and repaired under its owner's name, and 
   const agree = () => act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
   const isActive = () => screen.getByLabelText("DG 2 is active").getAttribute("aria-checked");
   await press("DG 2 is active");
-  expect(vi.mocked(askFirst).mock.lastCall![0].okText).toBe("Inactive");
+  expect(vi.mocked(askFirst).mock.lastCall![0]).toMatchObject({ about: "DG 2", okText: "Inactive" });
   await agree();
   await screen.findByText("It is under load");
   expect(isActive()).toBe("true");
   known["things/1/deactivate"] = {};
-  known[partners] = { things: [{ ...bare, active_status: "inactive" }, rented] };
+  known[partners] = { things: [{ ...bare, active_status: "inactive" }, hired] };
   await agree();
   await waitFor(() => expect(isActive()).toBe("false"));
   screen.getByText("Thing status updated: DG 2");
@@ -875,21 +912,25 @@ test("a thing is switched off, deleted and repaired under its owner's name, and 
   const switchedOff = ["/clients/20/applications/16/things/1/deactivate"];
   expect(platform.taken()).toEqual([switchedOff, switchedOff]);
   await press("Lift is active");
+  expect(vi.mocked(askFirst).mock.lastCall![0]).toMatchObject({ about: "Lift", okText: "Active" });
   await agree();
-  expect(platform.taken()).toEqual([["/clients/7/applications/16/things/2/activate"]]);
+  expect(platform.taken()).toEqual([["/clients/21/applications/16/things/2/activate"]]);
   await press("Delete DG 2");
+  expect(vi.mocked(askFirst).mock.lastCall![0]).toMatchObject({ about: "DG 2", okText: "Delete" });
   known["things/1/delete"] = { status: "failure", message: "It has an open order" };
   await agree();
   await screen.findByText("It has an open order");
   expect(names()).toEqual(["DG 2", "Lift"]);
   known["things/1/delete"] = {};
-  known[partners] = { things: [rented] };
+  known[partners] = { things: [hired] };
   await agree();
   const deleted = ["/clients/20/applications/16/things/1/delete"];
   expect(platform.taken()).toEqual([deleted, deleted]);
   await waitFor(() => expect(names()).toEqual(["Lift"]));
   screen.getByText("Thing deleted successfully: DG 2");
   await press("Change the functional status of Lift");
+  const states = () => textsOf(".ant-dropdown-menu-item");
+  expect(states()).toEqual(["Functional", "Maintenance", "Disposed"]);
   await press("Functional");
   await screen.findByText(
     "Do you want to change the functional status for Lift from Breakdown to Functional?",
@@ -898,7 +939,7 @@ test("a thing is switched off, deleted and repaired under its owner's name, and 
   await press("Yes");
   await screen.findByText("It is in the workshop");
   known["functional-status/edit"] = {};
-  known[partners] = { things: [{ ...rented, functional_status: "functional" }] };
+  known[partners] = { things: [{ ...hired, functional_status: "functional" }] };
   const state = () =>
     screen.getByLabelText("Change the functional status of Lift").closest("td")!.textContent;
   expect(state()).toBe("Breakdown");
@@ -906,6 +947,7 @@ test("a thing is switched off, deleted and repaired under its owner's name, and 
   await waitFor(() => expect(state()).toBe("Functional"));
   screen.getByText("Functional status updated: Lift");
   expect(isDialogOpen()).toBe(false);
+  // The partner says so, whoever owns it.
   const repaired = [
     "/clients/7/applications/16/things/2/functional-status/edit",
     { functional_status: "functional" },
@@ -951,7 +993,8 @@ test("a thing's details stand over the list, and on a page of their own on phone
     expect(found()).toEqual([names]);
   }
   const returnTo = vi.fn<(path: string) => void>();
-  const history = { location: { search: "" }, returnTo } as never;
+  const push = vi.fn<(path: string) => void>();
+  const history = { location: { search: "" }, returnTo, push } as never;
   platform.turnTo({ match: { params: { ...params, thing_id: "3" } } as never, location, history });
   await screen.findByText("No machine information");
   expect(picture()).toBe("images/icons/thing-category/default.svg");
@@ -967,6 +1010,10 @@ test("a thing's details stand over the list, and on a page of their own on phone
     "Data Push StatusSC",
     "General",
     "Fault",
+  ]);
+  fireEvent.click(screen.getByLabelText("Configure Thing", { selector: ".thing-details button" }));
+  expect(push.mock.calls).toEqual([
+    ["/iot-platform/customers/20/applications/16/things/3/configuration/general"],
   ]);
   await press("Back to the things");
   expect(returnTo.mock.calls).toEqual([["/iot-platform/things"]]);
@@ -1017,18 +1064,22 @@ test.each<[string, number, Partial<ThingPageProps>, string[]]>([
       ...{ is_application_filter: true, customer_id: 20 },
       customer_list: [{ key: 20, name: "Mill", client_time_zone: "Europe/London" }],
       application_select_list: [{ value: 16, name: "Machines" }],
+      user_preferences: { time_format: "12_hr" } as never,
     },
     // By then it was the day before in London.
-    ["CustomerMill", "Subscribed On04 Mar 2026"],
+    ["Last Data Received at03 Feb 2026, 10:00 AM", "CustomerMill", "Subscribed On04 Mar 2026"],
   ],
-])("%s reads in a thing's details whose it is", async (_, application, viewer, facts) => {
-  const things = "/clients/20/applications/16/things/list?status=all&without_device=true";
-  const match = { params: { thing_id: "1", customer_id: "20", application_id: "16" } } as never;
-  const location = { pathname: "/things/thing-details" } as never;
-  await open(application, { ...viewer, match, location }, things);
-  await screen.findByText("Machine Info");
-  expect(textsOf("#thing_details_desktop .facts > *")).toEqual(expect.arrayContaining(facts));
-});
+])(
+  "%s reads in a thing's details whose it is, with the times and days as they are used to",
+  async (_, application, viewer, facts) => {
+    const things = "/clients/20/applications/16/things/list?status=all&without_device=true";
+    const match = { params: { thing_id: "1", customer_id: "20", application_id: "16" } } as never;
+    const location = { pathname: "/things/thing-details" } as never;
+    await open(application, { ...viewer, match, location }, things);
+    await screen.findByText("Machine Info");
+    expect(textsOf("#thing_details_desktop .facts > *")).toEqual(expect.arrayContaining(facts));
+  },
+);
 
 test("the details of a thing without IoT say who has it, and nothing of connections, devices or parameters", async () => {
   const known = {
@@ -1085,6 +1136,8 @@ test("on a phone a thing is switched off, repaired and deleted from its details,
   known[details] = { ...bare, active_status: "inactive" };
 
   await press("Change the functional status of DG 2");
+  const offered = ["Functional", "Maintenance", "Breakdown", "Disposed"];
+  expect(textsOf(".ant-dropdown-menu-item")).toEqual(offered);
   await press("Breakdown");
   expect(vi.mocked(askFirst).mock.lastCall![0].content).toBe(
     "Do you want to change the functional status for DG 2 from Functional to Breakdown?",
@@ -1226,18 +1279,27 @@ test("on a phone, a thing whose change got no answer is shown as it is stored by
 test("details that lack something say so, and have it with the next attempt", async () => {
   const match = { params: { thing_id: "1", customer_id: "20", application_id: "16" } } as never;
   const failure = { status: "failure", message: "Not now" };
-  const known: Record<string, object> = { ...answers, "clients/20/applications/16/devices/list": failure };
+  const known: Record<string, object> = {
+    ...answers,
+    "clients/20/applications/16/devices/list": failure,
+    "thing-categories/list": failure,
+  };
   vi.stubGlobal("fetch", fakeAnswers(known).fetch);
   render(<ThingDetails {...pageIn(17, { match })} />, { wrapper: MemoryRouter });
   await screen.findByText("Some details could not be loaded. Not now");
   const firstFacts = () => textsOf(".facts > *").slice(0, 2);
   // Only its number is known.
   expect(firstFacts()).toEqual(["Devices5", "CustomerMill"]);
+  await press("Thing Parameter");
+  const parameters = () => textsOf(":is(.thing-details-none, .thing-details-parameters li)");
+  // Nobody knows whether it has any.
+  expect(parameters()).toEqual(["-"]);
   const last_data_receive_time = Date.now() / 1000 - 600;
   const devices = [{ id: 5, qr_code: "KQ5", last_data_receive_time }];
   Object.assign(known, answers, { "clients/20/applications/16/devices/list": { devices } });
   await press("Try again");
   await waitFor(() => expect(firstFacts()).toEqual(["DevicesKQ5", "CustomerMill"]));
+  expect(parameters()).toEqual(["Speed"]);
   expect(textsOf(".facts .state-tag.is-good")).toEqual(["KQ5"]);
   expect(screen.queryByText(/could not be loaded/)).toBeNull();
 });

@@ -23,8 +23,8 @@ test("a new thing goes to its type's application, after its device, with what it
   const platform = fakeAnswers({
     "clients/500/customers/list": {
       customers: [
-        { id: 5, name: "Dairy", vendor_id: 500, applications: [16, 30] },
         { id: 6, name: "Mill", vendor_id: 500, applications: [16] },
+        { id: 5, name: "Dairy", vendor_id: 500, applications: [16, 30] },
       ],
     },
     "applications/12/thing-categories/list": {
