@@ -80,7 +80,14 @@ beforeEach(() => {
               status: "Processed",
               location: "https://files.example/KQ7.txt",
             },
-            { timestamp: NOW - 24 * HOUR, name: "KQ7b.txt", size: 31, status: "Pending" },
+            {
+              timestamp: NOW - 24 * HOUR,
+              name: "KQ7b.txt",
+              size: 31,
+              status: "Pending",
+              // No address of a file, and never a link.
+              location: "javascript:alert(1)",
+            },
           ],
         },
   );

@@ -109,8 +109,11 @@ test("rows are numbered over pages, and an outage without an end lasts until now
     [23, "-"],
     [24, "00:01:30"],
   ]);
-  expect(rawLogRows([{ timestamp: at("03-01T00:00:07") * 1000 + 999, raw_log_sent_by: 2 }])).toEqual([
+  const timestamp = at("03-01T00:00:07") * 1000 + 999;
+  const logs = [2, 3].map((raw_log_sent_by) => ({ timestamp, raw_log_sent_by }));
+  expect(rawLogRows(logs)).toEqual([
     { sl_no: 1, date: "1st Mar 2024, 00:00:07", raw_log_sent_by: "server", message: "" },
+    { sl_no: 2, date: "1st Mar 2024, 00:00:07", raw_log_sent_by: "info", message: "" },
   ]);
 });
 
@@ -139,6 +142,8 @@ test("the trend draws what was reported: a status of 0 is a value, a signal or v
     ],
   ]);
   expect(charts[1].config.yAxis).toMatchObject({ tickPositions: [0, 6, 12, 20, 32] });
+  // The tab then says that there is nothing to show.
+  expect(trendCharts([{ timestamp: 1, signal_strength: 0 }])).toEqual([]);
 });
 
 test("the trend says in words when the device was online and its power off, and how good the signal was", () => {

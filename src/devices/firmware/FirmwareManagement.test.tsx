@@ -52,7 +52,8 @@ test("each build is listed with who uploaded it, and opens its own log", async (
         { id: 2, name: "2.0.1" },
       ],
       firmwares: [
-        { ...build, id: 11, version: "1.2.0", release_type: 2 },
+        // No address of a file, and never a link.
+        { ...build, id: 11, version: "1.2.0", release_type: 2, download_link: "javascript:alert(1)" },
         { ...build, id: 12, version: "2.0.0", release_type: 1, download_link: "https://files.example/g.bin" },
         {
           ...build,
@@ -83,11 +84,12 @@ test("each build is listed with who uploaded it, and opens its own log", async (
       }) as never,
   );
   const location = { pathname: "/firmware-management", search: "", hash: "" };
+  const replace = vi.fn<(path: string) => void>();
   const page = {
     client_id: 1,
     application_id: 12,
     location,
-    history: { location, name() {}, replace() {} },
+    history: { location, name() {}, replace },
     getViewAccess: () => true,
     enabled_features: [],
   } as unknown as PageProps;
@@ -117,6 +119,9 @@ test("each build is listed with who uploaded it, and opens its own log", async (
   expect(builds()).toEqual(["Gateway V2.0.1Uploaded by Asha on 10/03/2026Build number: 7"]);
   expect(log()).toBe(`Release Log DownloadFile name:13.bin${hardware}Features:No data found.`);
   expect(download()).toBe("https://files.example/dev.bin");
+  // Whoever reloads the page has the same log again.
+  const root = "/kelvra-x/firmware-management/1";
+  expect(replace.mock.calls).toEqual([[`${root}/1.2.0/release-log`], [`${root}/2.0.1/dev-log`]]);
 
   await choose("Application", "Energy");
   expect(textsOf(".firmware-application")).toEqual(["Energy"]);

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { noop } from "es-toolkit";
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { addFirmwareRelease, getFirmwaresList } from "@/data/endpoints/devices";
 import type { FirmwareDeviceType } from "@/data/records";
 import type { Outcome } from "@/data/requests/outcome";
@@ -55,6 +55,40 @@ test("a release is recorded as it stands when its file is stored", async () => {
   expect(vi.mocked(addFirmwareRelease).mock.calls).toMatchObject([
     [1, { device_type_id: 5, build: 0, version: "1.0.2", firmware_link: "new" }],
   ]);
+});
+
+test("a file that is taken back during its upload isn't released, nor one whose upload hangs and is given up", async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  let endUpload!: (outcome: Outcome<string>) => void;
+  vi.mocked(fileUploadToS3)
+    .mockReset()
+    .mockImplementation(() => new Promise((resolve) => (endUpload = resolve)));
+  vi.mocked(addFirmwareRelease).mockClear();
+  const types = [{ id: 5, name: "Meter" }];
+  const page = { client_id: 1, applications: [], application: 16, types, type_id: 5 };
+  const { unmount } = render(<FirmwareUploadDrawer {...page} kind="dev" onAdded={noop} onClose={noop} />);
+  type("Version *", "1.0.0");
+  type("Features *", "Faster");
+  const submit = async () => {
+    await act(async () => {
+      const files = [new File(["x"], "main.bin")];
+      fireEvent.change(document.querySelector("input[type=file]")!, { target: { files } });
+    });
+    await press("Submit");
+  };
+  const store = () => act(async () => endUpload({ kind: "done", reply: "late" }));
+  await submit();
+  await press("Remove file");
+  await store();
+  expect(textsOf("[role=alert]")).toContain("Please select a file for upload!");
+  expect(addFirmwareRelease).not.toHaveBeenCalled();
+  await submit();
+  expect(fileUploadToS3).toHaveBeenCalledTimes(2);
+  await act(() => vi.advanceTimersByTimeAsync(60_000));
+  unmount();
+  await store();
+  expect(addFirmwareRelease).not.toHaveBeenCalled();
 });
 
 test("an upload begins with what the page shows, and goes out whole, also after a lost file and a refusal", async () => {

@@ -245,6 +245,11 @@ it("a phone that is turned shows all devices again, as it has no select for the 
   fireEvent.mouseDown(screen.getByRole("combobox", { name: "Account Type" }));
   fireEvent.click(screen.getByTitle("Sandbox"));
   expect(asked()).toBe("sandbox");
+  // Clearing the other filters doesn't lead to other accounts.
+  type("a");
+  fireEvent.click(screen.getByText("Clear All Filters"));
+  await act(() => vi.advanceTimersByTimeAsync(0));
+  expect([asked(), textsOf(".device-identity > strong")]).toEqual(["sandbox", ["a", "b"]]);
   const width = vi.spyOn(window, "innerWidth", "get").mockReturnValue(390);
   rerender(list());
   expect(asked()).toBe("production");

@@ -386,7 +386,11 @@ it("a phone tells of a device what the table does", async () => {
   ]);
   await press("Boiler, +2 more");
   screen.getByText("Pump, Fan");
-  await press("Un-assign", "Yes,Sure");
+  await press("Un-assign");
+  expect(textsOf(".ant-modal-confirm-title")).toEqual([
+    "Do you want to Un-assign the device KQ71 to the customer Millbrook Hospitals ?",
+  ]);
+  await press("Yes,Sure");
   expect(writes()).toEqual([["/devices/vendors/5/unassign", { devices: [unassigned[0]], client_id: 5 }]]);
   await press("Close");
   expect(document.querySelector("#assign_unassign_device_details dl")).toBeNull();
@@ -684,6 +688,8 @@ it.each<
   await open(partnerWithAll, assignment);
   await press(...ticks);
   expect(await sendTwice(assignment, told, ...steps)).toEqual(left);
+  // What is still listed stays ticked, for whatever comes next.
+  expect(screen.queryByText(/Devices Selected/) !== null).toBe(ticks.length > 0 && left === all);
   expect(writes()[0]).toEqual([`/devices/vendors/5/${path}`, body]);
 });
 
@@ -817,7 +823,10 @@ it("devices that the factory has registered aren't deleted", async () => {
   const [first, second] = reply.devices;
   others = { devices: [first, { ...second, is_editable: false }] };
   await open(partner, "unassigned");
-  await press(...bothTicked, "Delete");
+  await press("Select KQ71");
+  // And their serials stay as they are.
+  expect(screen.queryByText("Edit")).toBeNull();
+  await press("Select KT72", "Delete");
   expect(notices()).toEqual([["error", "Only bulk or single added device can be deleted"]]);
   expect(writes()).toEqual([]);
 });
@@ -1036,6 +1045,13 @@ it("a chosen filter of the stock is a step for Back, which takes it away again",
   present.search = "";
   rerender(page(""));
   expect(serialsShown()).toEqual(["KQ71", "KT72"]);
+  // A link may also lead to what a serial holds.
+  present.search = "?search=kq";
+  rerender(page(present.search));
+  expect([serialsShown(), screen.getByLabelText<HTMLInputElement>("Search by QR").value]).toEqual([
+    ["KQ71"],
+    "kq",
+  ]);
 });
 
 it("partners turn to their stock and back, which customers have none of", async () => {
@@ -1044,6 +1060,12 @@ it("partners turn to their stock and back, which customers have none of", async 
   expect(textsOf("[role=tab]")).toEqual(["Assigned", "Unassigned"]);
   await press("Unassigned");
   expect(push.mock.calls).toEqual([["/iot-platform/devices/unassigned"]]);
+  cleanup();
+  const width = vi.spyOn(window, "innerWidth", "get").mockReturnValue(390);
+  await open({ ...partner, history: { ...partner.history, push } }, "unassigned");
+  await press("Assigned Devices");
+  expect(push).toHaveBeenLastCalledWith("/iot-platform/devices/assigned");
+  width.mockRestore();
   cleanup();
   await open(customer, "assigned");
   expect(textsOf("[role=tab]")).toEqual([]);
@@ -1060,12 +1082,19 @@ it("the ticked devices can be looked at alone, until none is ticked", async () =
   const searchField = () => screen.getByLabelText<HTMLInputElement>("Search by QR");
   expect(searchField().disabled).toBe(false);
   // With several the search waits.
+  expect(screen.queryByText("Update Firmware")).not.toBeNull();
   await press("Select KQ71");
   expect(searchField().disabled).toBe(true);
+  // No build fits devices of two types.
+  expect(screen.queryByText("Update Firmware")).toBeNull();
   await press("Select KQ71");
   type("Search by QR", "kq");
-  for (const steps of [["Un-assign"], ["Update Status", "Unblock"]]) {
+  for (const [question, ...steps] of [
+    ["Do you want to un-assign all selected device/s", "Un-assign"],
+    ["Do you want to unblock all selected device/s", "Update Status", "Unblock"],
+  ]) {
     await press(...steps);
+    expect(textsOf(".ant-modal-confirm-title").at(-1)).toBe(question);
     expect(textsOf(".ant-modal-confirm-content").at(-1)).toBe(
       "KT72 of Westgate1 selected, 1 hidden by the filters",
     );
@@ -1163,6 +1192,30 @@ it("a list that is refused says why, and isn't taken for an empty one", async ()
   others = {};
   await press("Try again");
   expect(serialsShown()).toEqual(both);
+});
+
+it("on a phone a customer's devices are found by the customer's name, too, and those of another application are chosen", async () => {
+  vi.spyOn(window, "innerWidth", "get").mockReturnValue(390);
+  const application_select_list = [
+    { value: 16, name: "Generators" },
+    { value: 18, name: "Energy" },
+  ];
+  await open({ ...partner, ...ofCustomer, application_select_list }, "assigned");
+  const cards = () => textsOf("article").map((text) => text!.slice(0, 4));
+  expect(cards()).toEqual(["KQ71", "KT72"]);
+  type("Search by QR or Customer", "millbrook");
+  expect(cards()).toEqual(["KQ71"]);
+  await choose("Application", "Energy");
+  await settle();
+  expect(sent.at(-1)![0]).toBe("/clients/30/applications/18/devices/list");
+});
+
+it("the address of an edit whose device isn't in stock says so, and opens no form that would add one", async () => {
+  const match = { ...partner.match, params: { device_id: "99" } };
+  const edited = { ...partner.location, pathname: "/iot-platform/devices/unassigned/99/edit" };
+  await open({ ...partner, match, location: edited }, "unassigned");
+  screen.getByText("The device to edit is not among the unassigned devices.");
+  expect(isDrawerOpen()).toBe(false);
 });
 
 it("who may only view devices gets no form by the address of an edit", async () => {

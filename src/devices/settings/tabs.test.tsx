@@ -548,6 +548,7 @@ test("a sensor is calibrated without a change to the others", async () => {
   ]) {
     await press("Actions for PM10");
     await press("Delete");
+    expect(textsOf(".ant-modal-confirm-title").at(-1)).toBe("Do you want to delete PM10 ?");
     await press("Ok");
     await receive("update_device_calibrations", stored);
     expect(lastSent()).toEqual({ name, payload: { device_id: "7", ...left } });
@@ -566,6 +567,9 @@ test("a sensor is calibrated without a change to the others", async () => {
   const former = socket;
   await goTo("8");
   expect([isDialogOpen(), former.isClosed]).toEqual([false, true]);
+  await receive("update_device_calibrations", { device_id: 8, calibrations: {}, data_sending_configs: {} });
+  screen.getByText("No Calibration settings found for device.");
+  expect(textsOf(".device-calibrations li")).toEqual([]);
 });
 
 test("another sensor is calibrated from its first values on, and sent by the device", async () => {
@@ -639,6 +643,7 @@ test("a packet goes out under its type, and is taken back by its number", async 
     ["device_message_deleted_successfully"],
   ] as const) {
     await press("Today, 14:30");
+    expect(textsOf(".question-about").at(-1)).toBe('{"a":1}');
     await press("Delete");
     expect(lastSent()).toEqual({ name: event, payload: { device_id, message_id: 41 } });
     await receive(answer, message as never);
@@ -670,6 +675,19 @@ test("a packet goes out under its type, and is taken back by its number", async 
     ["success", 'Message deleted successfully: {"a":1}'],
     ["success", "All Message deleted successfully"],
   ]);
+});
+
+test("a packet that was received today has its date tomorrow, also on a page that stays open", async () => {
+  await open(DeviceCustomCommand, { device_id: "7" });
+  await receive("subscribe_to_devices_successful");
+  const received_at = Date.parse("2026-03-10T09:00:00Z") / 1000;
+  const messages = [{ id: 41, message: "{}", sent_at: received_at - 60, received_at }];
+  await receive("device_message_queue_updated", { messages });
+  expect(textsOf("tbody tr")).toEqual(["1{}Today, 14:30"]);
+  // Midnight in India.
+  vi.setSystemTime(Date.parse("2026-03-10T18:30:10Z"));
+  await act(() => vi.advanceTimersByTimeAsync(20_000));
+  expect(textsOf("tbody tr")).toEqual(["1{}10 Mar 2026"]);
 });
 
 test.each([
@@ -704,6 +722,7 @@ test.each([
   expect(connection()).toBe("offline");
   await press(text);
   screen.getAllByText(question);
+  expect(textsOf(".question-about").at(-1)).toBe("KQ7");
   await press("Ok");
   expect(lastSent()).toEqual({ name, payload: { device_id: "7" } });
   expect(openNotification).not.toHaveBeenCalled();
@@ -786,7 +805,7 @@ test.each<[tab: string, ComponentType<DevicePageProps>, name: keyof ReceivedFrom
     keys.includes("DeviceManagement:View");
   await open(Tab, { device_id: "7", station_id: "9" }, { getViewAccess });
   await receive("subscribe_to_devices_successful");
-  await receive(name, { device_id: 7, ...stored } as never);
+  await receive(name, { device_id: 7, device_sync_status: "not_in_sync", ...stored } as never);
   // Else the service would tell nothing of what others change.
   const followed = socket.sent.flatMap(({ name: sent, payload }) =>
     sent === "subscribe_to_devices" ? (payload as { device_ids: unknown[] }).device_ids.map(Number) : [],

@@ -89,9 +89,9 @@ async function open(user_preferences: UserPreferences = {}, pathname = "/dashboa
     calculated_energy: { sum: 300 },
     fuel_consumption: { sum: 100 },
     calculated_runhour: { sum: 7200 },
-    load_percentage: { avg: 60 },
+    load_percentage: { avg: 30 },
   };
-  // Nobody gets what he hasn't asked for.
+  // Of the second thing all is twice as much, and so on. Nobody gets what he hasn't asked for.
   vi.mocked(getThingsParameterData).mockImplementation(
     async (_, { things, parameters, parameter_attributes = [] }) => ({
       status: "success",
@@ -99,7 +99,7 @@ async function open(user_preferences: UserPreferences = {}, pathname = "/dashboa
         thing_id,
         time: midnight,
         parameter_values: mapValues(pick(values, parameters as (keyof typeof values)[]), (value) =>
-          pick(value, parameter_attributes as never[]),
+          mapValues(pick(value, parameter_attributes as never[]), (figure: number) => thing_id * figure),
         ),
       })),
     }),
@@ -158,10 +158,10 @@ test("each widget tells the things, work orders and figures of the sites, over i
       "<100015012000250130004000>4000",
     "DG Sets":
       "DG SetsThis Month2 Total Assets (2 Online, 0 Offline)" +
-      "Total Energy Generated600.00 kWhEnergy Generated per Site300.00 kWh" +
-      "Total Fuel Consumed200.00 LFuel Consumed per Site100.00 LTotal Remaining Fuel50.00 L" +
-      "Total Runhour4.00 HrsAverage Runhour per Site2.00 HrsEnergy per Litre per Site3.00 kWh/L" +
-      "Average Load per Site60.00 %Fuel Consumed per kWh Site0.33 L/kWh",
+      "Total Energy Generated900.00 kWhEnergy Generated per Site450.00 kWh" +
+      "Total Fuel Consumed300.00 LFuel Consumed per Site150.00 LTotal Remaining Fuel50.00 L" +
+      "Total Runhour6.00 HrsAverage Runhour per Site3.00 HrsEnergy per Litre per Site3.00 kWh/L" +
+      "Average Load per Site50.00 %Fuel Consumed per kWh Site0.33 L/kWh",
     "Territories and sites": expect.stringContaining(
       "Online Devices: 4Offline Devices: 2ThingsCompliant Things: 3Non Compliant Things: 2",
     ),
@@ -188,7 +188,7 @@ test("each widget tells the things, work orders and figures of the sites, over i
   expect(said()["Territories"]).toContain(
     "Total ThingsEnergy AssetsDG SetsTotal RunhourEnergy GeneratedFuel ConsumedFuel Remaining" +
       "Energy ConsumptionPredictive cost (Rs)" +
-      "All Sites5324.00 Hrs600.00 kWh200.00 L50.00 L360.00 kWh3600.00 ",
+      "All Sites5326.00 Hrs900.00 kWh300.00 L50.00 L360.00 kWh3600.00 ",
   );
 
   expect(vi.mocked(getThingsParameterData).mock.lastCall![1]).toMatchObject({
@@ -239,12 +239,17 @@ test("the tiles are the user's own, the trend is of the chosen kind of things, a
   // All work orders are those of the first site, and of a generator.
   await chooseIn("Work Order Trend", 0, SITES[1]!);
   expect(said()["Work Order Trend"]).toContain("No workorders available");
+  // Another period is still that of the chosen site.
+  await chooseIn("Work Order Trend", 2, "Last Month");
+  expect(said()["Work Order Trend"]).toMatch(/Last Month.*No workorders available/);
   await chooseIn("Work Order Trend", 0, SITES[0]!);
   expect(said()["Work Order Trend"]).toMatch(/Tickets Created5/);
   await chooseIn("Work Order Trend", 0, "All Sites");
   expect(said()["Work Order Trend"]).toMatch(/Tickets Created5/);
   await chooseIn("Work Order Trend", 1, "Freezer");
   expect(said()["Work Order Trend"]).toContain("No workorders available");
+  await chooseIn("Work Order Trend", 1, "DG Set");
+  expect(said()["Work Order Trend"]).toMatch(/Tickets Created5/);
 
   await chooseIn("Territories and sites", 1, "Freezer");
   expect(screen.queryByTitle("Air Quality")).toBeNull();
@@ -263,7 +268,7 @@ test("the tiles are the user's own, the trend is of the chosen kind of things, a
     ...before,
     Territories: expect.stringMatching(/All Sites3112000022$/),
     "Territories and sites": expect.anything(),
-    "Work Order Trend": expect.stringContaining("No workorders available"),
+    "Work Order Trend": expect.stringContaining("Tickets Created5"),
     "Energy Assets": expect.stringMatching(/3 Total Energy Assets \(2 Online, 1 Offline\)Access denied$/),
   });
   fireEvent.click(screen.getByText("Machine Metrics"));
@@ -341,7 +346,15 @@ test("a territory is compared site by site, by its things of all kinds or of the
   await settle();
   expect(rows()).toEqual([
     `${SITES[0]} 3 2 1 2.00 Hrs 300.00 kWh 100.00 L 50.00 L 120.00 kWh 1200.00`,
-    `${SITES[1]} 2 1 1 2.00 Hrs 300.00 kWh 100.00 L - 240.00 kWh 2400.00`,
+    `${SITES[1]} 2 1 1 4.00 Hrs 600.00 kWh 200.00 L - 240.00 kWh 2400.00`,
+  ]);
+  // Without a territory all of them are compared again.
+  const section = screen.getByLabelText("Territories and sites");
+  fireEvent.click(section.querySelector(".ant-select-clear")!);
+  await settle();
+  expect([said()["Sites"], said()["Territories"]]).toEqual([
+    undefined,
+    expect.stringContaining("All Sites5"),
   ]);
 });
 

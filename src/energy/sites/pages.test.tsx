@@ -21,13 +21,20 @@ vi.mock("@/data/endpoints/things");
 vi.mock("@/data/endpoints/data");
 interface Chart {
   graphData?: {
-    config: { yAxis?: { title?: { text: string } }; tooltip?: { valueSuffix?: string } };
+    config: {
+      timezone?: string;
+      yAxis?: { title?: { text: string } };
+      tooltip?: { valueSuffix?: string };
+    };
     series_data: { name: string; data: unknown }[];
   };
 }
 vi.mock("@/kit/charts/GraphHighcharts", () => ({
   GraphHighcharts: ({ graphData }: Chart) => (
-    <output title={`${graphData?.config.yAxis?.title?.text}${graphData?.config.tooltip?.valueSuffix}`}>
+    <output
+      data-zone={graphData?.config.timezone}
+      title={`${graphData?.config.yAxis?.title?.text}${graphData?.config.tooltip?.valueSuffix}`}
+    >
       {JSON.stringify(graphData?.series_data.map(({ name, data }) => [name, data]))}
     </output>
   ),
@@ -142,6 +149,12 @@ test("meters tell what they read, what they counted today, and the trend of the 
   await settle();
   expect(cards()[0]).toBe(mainMeter + ofDay("Voltage", 2));
   expect(marked()).toEqual(["230.00 V Voltage", "2.00 A Current"]);
+  // They stay chosen while a search hides their cards.
+  for (const text of ["room", ""]) {
+    type("Search here", text);
+    await settle();
+  }
+  expect([cards()[0], marked()[1]]).toEqual([mainMeter + ofDay("Voltage", 2), "2.00 A Current"]);
 });
 
 test("the warehouse adds up its generator and the mains, beside its cold rooms and meters", async () => {
@@ -171,6 +184,15 @@ test("the warehouse adds up its generator and the mains, beside its cold rooms a
     expect(textsOf(".site-pop-up fieldset")).toEqual([`Parameter Trends${parameters}`]);
     await press("Close");
   }
+});
+
+test("all charts of a site, and those of a thing's trends, are drawn on the user's clock", async () => {
+  setUserZone("Asia/Tokyo");
+  await open(SitePanelView);
+  await press("Trends of Freezer");
+  await settle();
+  const zones = [...document.querySelectorAll("output")].map(({ dataset }) => dataset["zone"]);
+  expect(zones).toEqual(["Asia/Tokyo", "Asia/Tokyo", "Asia/Tokyo", "Asia/Tokyo"]);
 });
 
 test("up to five parameters of a machine are compared, and each of them can be left out again", async () => {
@@ -232,7 +254,7 @@ test("the warehouse's energy is that of the last thirty days, or of the last twe
     .mocked(getThingsParameterData)
     .mock.calls.map(([ids]) => `${ids.client_id}/${ids.application_id}`);
   expect(new Set(owners)).toEqual(new Set(["5/16"]));
-  expect(shown()).toMatch(/"DG 96.00% \(96.00 kWh\)".*"Mains 4.00% \(4.00 kWh\)"/);
+  expect(shown()).toMatch(/"DG 96.00% \(96.00 kWh\)","y":96,.*"Mains 4.00% \(4.00 kWh\)","y":4,/);
   // The day goes on.
   days.push(dayOf(generator, "2026-03-10", 8));
   await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
@@ -467,6 +489,7 @@ test("things of other sites are there once all sites are chosen, and one kind of
     thingOf(52, 18, "Shop generator", {}),
     // Equipment always counts as the warehouse's.
     thingOf(53, SITE_ASSET, "Oven", {}),
+    thingOf(54, 83, "Chiller", {}),
   ];
   const things_categories = [
     { id: 18, name: "DG" },
@@ -480,7 +503,7 @@ test("things of other sites are there once all sites are chosen, and one kind of
   await open(SitePanelView);
   const shown = () =>
     [...document.querySelectorAll(".site-cards > *")].map((card) => card.getAttribute("aria-label")).join();
-  expect(shown()).toBe("Main meter,Cold room,Freezer,Oven");
+  expect(shown()).toBe("Main meter,Cold room,Freezer,Chiller,Oven");
   const search = async (text: string) => {
     type("Search here", text);
     await settle();
@@ -491,7 +514,9 @@ test("things of other sites are there once all sites are chosen, and one kind of
   expect(textsOf(".ant-select-item-option")).toEqual(["Warehouse", "All"]);
   expect(shown()).toBe("Cold room,Shop freezer room");
   await search("");
-  expect(shown()).toBe("Main meter,Shop meter,Cold room,Shop freezer room,Freezer,Oven,Shop generator");
+  expect(shown()).toBe(
+    "Main meter,Shop meter,Cold room,Shop freezer room,Freezer,Chiller,Oven,Shop generator",
+  );
   const ofKinds = {
     "Cold Room": "Cold room,Shop freezer room",
     Equipment: "Oven",
@@ -508,11 +533,11 @@ test("things of other sites are there once all sites are chosen, and one kind of
   const shopRoom = "Not ConnectedShop freezer room 10 Mar 2026, 09:59 Not ConnectedTemperature 9.00 °C";
   expect(cards()).toEqual([coldRoom, shopRoom + ofDay("Temperature", 8)]);
   await choose("Select Thing Category:", "Energy Meter");
-  screen.getByText("Showing 2 of 7 things");
+  screen.getByText("Showing 2 of 8 things");
   await search("shop");
   expect(shown()).toBe("Shop meter");
   await search("mill");
-  expect(textsOf("#site_panel_view > *").join("")).toContain("Showing 0 of 7 thingsNo Thing Found");
+  expect(textsOf("#site_panel_view > *").join("")).toContain("Showing 0 of 8 thingsNo Thing Found");
 });
 
 test("the trends of a thing are today's until other days are chosen, which stay for the next thing", async () => {

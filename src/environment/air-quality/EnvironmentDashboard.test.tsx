@@ -127,7 +127,7 @@ beforeEach(() => {
         data_type === "raw"
           ? { "pm2.5": 50 * ago }
           : {
-              aqi: { value: 100 * ago, responsible_parameter: "pm2.5" },
+              aqi: { value: 100 * ago, responsible_parameter: ago === 1 ? "pm2.5" : "co" },
               "pm2.5": { aqi_subindex: 100 * ago, avg: 60 * ago },
               co: { aqi_subindex: 20 * ago },
             },

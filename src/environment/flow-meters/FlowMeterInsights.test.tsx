@@ -181,6 +181,8 @@ test("the volumes of all meters are added up, by the day and by the meter, for t
   await settle();
   expect(asked()).toMatchObject({ aggregation_period: 3600, from_time: NOW - 34 * 3600 });
   screen.getByText("Yesterday's Consumption");
+  // The chart over time is still that of Inlet alone.
+  expect(shown()).toEqual(["11", "11 21"]);
 
   fireEvent.click(screen.getByLabelText("Custom"));
   // An own period begins with the one that was shown.

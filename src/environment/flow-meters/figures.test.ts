@@ -90,6 +90,7 @@ test("days of a range that begins at noon keep their rows, by chosen meters and 
 
 test.each([
   ["offline", "1", "2"],
+  ["online", "1", "1"],
   ["online", "abc", "0"],
   ["online", undefined, "1"],
 ] as const)(

@@ -14,7 +14,9 @@ test.each<[kind: number, age: number, Partial<CityStation>, string]>([
   [4, 0, { parameters: [{ name: "Pump 1", value: "OFF" }] }, "offline"],
   [4, 0, { last_data_send: "" }, "shutdown"],
   [5, 900, {}, "offline"],
+  [5, 899, {}, "online"],
   [7, 1799, {}, "online"],
+  [7, 1800, {}, "offline"],
   [11, 0, { rainfall_1: { value: "0.0" }, rainfall_24: { value: "2.5" } }, "online_last_24_hours"],
   [11, 0, { status: "offline", rainfall_1: { value: 3 } }, "offline"],
 ])("kind %i, data of %i s ago, %j", (sub_category, age, more, status) => {

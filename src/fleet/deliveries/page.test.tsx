@@ -231,4 +231,16 @@ test("a phone turns the pages of the dispenses", async () => {
   // What is sought is listed from its first page.
   type("Search Dispense ID", "d");
   expect(textsOf(".delivery-rows li")).toHaveLength(10);
+  // And so are the dispenses of other days.
+  fireEvent.click(document.querySelector(".ant-pagination-next button")!);
+  await choose("Date range", "Last Month");
+  await settle();
+  expect(textsOf(".delivery-rows li")).toHaveLength(10);
+  // A tablet that is turned has room for the table, with what was sought.
+  vi.stubGlobal("innerWidth", 1440);
+  fireEvent(window, new Event("resize"));
+  expect([textsOf(".delivery-rows li"), textsOf("tr.ant-table-row")[0]]).toEqual([
+    [],
+    "D109 Mar 2026, 10:00-North40.00--",
+  ]);
 });

@@ -250,11 +250,13 @@ function answerWithDays() {
   vi.mocked(getMissionList).mockResolvedValue({ status: "success", Missions: [] } as never);
 }
 
-test("the days of the chosen vehicle alone are asked for, and turned without asking again", async () => {
+test("the days of the chosen vehicle alone are asked for, turned without asking again, and followed by another one's", async () => {
   answerWithDays();
-  open("/trip-view/daily", {}, `${ofThirtyDays},thing_id:7`);
+  const { goOn } = open("/trip-view/daily", {}, `${ofThirtyDays},thing_id:7`);
   await screen.findByText("30 Mar 2026");
   expect(vi.mocked(getThingsParameterData).mock.lastCall![1].things).toEqual([7]);
+  // The further filters are those of trips, and would change nothing here.
+  expect(screen.queryByLabelText(/^More filters/)).toBeNull();
   vi.mocked(getThingsParameterData).mockClear();
   turnTo("2");
   expect(shown()).toEqual({
@@ -262,6 +264,8 @@ test("the days of the chosen vehicle alone are asked for, and turned without ask
     rows: [5, 4, 3, 2, 1].map((day) => [`#${31 - day}`, "Van", `0${day} Mar 2026`, "0", `${day}.00`]),
   });
   expect(getThingsParameterData).not.toHaveBeenCalled();
+  goOn({ location: { pathname: "/trip-view/daily", search: `${ofThirtyDays},thing_id:8` } });
+  await vi.waitFor(() => expect(vi.mocked(getThingsParameterData).mock.lastCall?.[1].things).toEqual([8]));
 });
 
 test("a partner sees the days of the chosen customer's vehicles alone", async () => {
@@ -279,16 +283,18 @@ test.each([
     "?filter=category:67",
     "Last 7 days",
     ["#60", "#35"].map((row) => `${row}30 Mar, 08:00 - 30 Mar, 10:00Van`),
+    ["Showing 1-25 of 60 items", "Showing 26-50 of 60 items"],
   ],
   [
     "daily",
     `${ofThirtyDays},category:67`,
     "01 Mar 2026 - 30 Mar 2026",
     ["#130 Mar", "#2605 Mar"].map((row) => `${row} 2026Van01:00:00Runhour`),
+    ["Showing 1-25 of 30 items", "Showing 26-30 of 30 items"],
   ],
 ])(
   "on a phone %s are a list, under the kind of things and the days, and can be turned",
-  async (type, search, days, [item, next]) => {
+  async (type, search, days, [item, next], [counted, thenCounted]) => {
     vi.stubGlobal("innerWidth", 900);
     answerWithTrips();
     answerWithDays();
@@ -304,14 +310,33 @@ test.each([
     await screen.findAllByText("Van");
     const textOf = (place: string) => document.querySelector(place)?.textContent;
     expect([textOf(".trip-title"), textOf(".trip-items li")]).toEqual([`Vehicle${days}`, item]);
+    screen.getByText(counted!);
     expect(screen.getAllByLabelText("Download")).toHaveLength(1);
     // A day can't be opened.
     fireEvent.click(screen.getAllByText("Van")[0]!);
     expect(push).toHaveBeenCalledTimes(type === "trips" ? 1 : 0);
     fireEvent.click(document.querySelector(".ant-pagination-next button")!);
     await vi.waitFor(() => expect(textOf(".trip-items li")).toBe(next));
+    screen.getByText(thenCounted!);
   },
 );
+
+test("a tablet that is turned upright goes on with its trips as a list, and back to the table", async () => {
+  answerWithTrips();
+  open("/trip-view/trips");
+  await screen.findByText("#60");
+  const turn = (width: number) => {
+    vi.stubGlobal("innerWidth", width);
+    fireEvent(window, new Event("resize"));
+    return [".trip-table tbody strong, .trip-table tbody button", ".trip-items li"].map(
+      (rows) => document.querySelectorAll(rows).length,
+    );
+  };
+  expect([turn(900), turn(1200)]).toEqual([
+    [0, 1],
+    [1, 0],
+  ]);
+});
 
 test.each<[string, Partial<TripPage>, number, number]>([
   ["customers see a chart of the days", {}, 901, 1],

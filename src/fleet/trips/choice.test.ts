@@ -77,6 +77,9 @@ beforeEach(() => {
       total_mission_count: 1,
       trip_summary: pick(sums, JSON.parse(asked["summary_parameters"] ?? "[]")),
       tag_options: [{ tag_id: 1, tag_name: "Night", tag_color: "blue" }],
+      graph_data: asked["trip_graph"] && [
+        { time: readIsoTime("2026-03-01"), runhour: 7200, distance_travelled: 60, fuel_consumed: 12 },
+      ],
     },
   }));
   answerWith(getThingsParameterData, (_ids: never, asked: ThingDataQuery) => {
@@ -113,11 +116,17 @@ async function shownOf(pageType: PageType, category: number) {
   const choice: Choice = { page, pageType, filter, catalogue };
   const paging = { page: 1, pageSize: 25, sort: { key: "speed,max", order: "asc" as const } };
   const input = await loadInput(choice, paging, true);
-  const { rows, summary } = tripsJob({ input }) as Sheet;
+  const { rows, summary, chart } = tripsJob({ input }) as Sheet;
   const columns = columnsOf(choice);
   const cells = columns.map(({ dataIndex }) => rows[0]![dataIndex]);
   const file = (await prepareFile(choice, { input, paging })) as Extract<ReportFile, { look?: unknown }>;
   expect(file.look).toEqual({ is_white_label: true, vendor_name: "Hire" });
+  // Hours of generators or kilometres of vehicles, and litres: on the screen and in the file.
+  const work = category === 18 ? [2] : [60];
+  const columnsDrawn = chart.series!.map((series) => (series as { data: unknown }).data);
+  expect(columnsDrawn).toEqual(category === 76 ? [work] : [work, [12]]);
+  for (const data of columnsDrawn)
+    expect(JSON.stringify(file.description)).toContain(`"data":${JSON.stringify(data)}`);
   // The file has the order of the screen.
   const orders = vi
     .mocked(getTripsList)
@@ -266,4 +275,11 @@ test("a hub can look at the test drives of one purpose, which stands beside each
   expect((tripsJob({ input }) as Sheet).rows).toMatchObject([
     { on_time: "01 Mar, 08:00 AM", off_time: "01 Mar, 10:00 AM", tags: "Sales Demo" },
   ]);
+  for (const pageType of ["trips", "daily"] as const) {
+    const { description } = (await prepareFile({ ...choice, pageType })) as Extract<
+      ReportFile,
+      { look?: unknown }
+    >;
+    expect((await csvLinesOf(description))[1]).toMatch(/^From: [^:]*, 12:00 AM to [^:]*, 11:59 PM$/);
+  }
 });

@@ -4,7 +4,7 @@ import type { PageProps } from "@/data/access";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import type { LiveBucket } from "@/data/live";
 import { formatTime, now, readIsoTime } from "@/data/time";
-import { enterDate, press } from "@/kit/fake-user";
+import { enterDate, press, textsOf } from "@/kit/fake-user";
 import type { LiveList } from "@/monitoring";
 import { StationTrend } from "./StationTrend";
 import type { Trend } from "./TrendBody";
@@ -43,6 +43,7 @@ async function open() {
   const rows = [
     { key: "temp", name: "Temperature", unit: "°C", reading: 21, value: "21.00 °C" },
     { key: "humidity", name: "Humidity", unit: "%", reading: 40, value: "40.00 %" },
+    { key: "wspeed", name: "Wind Speed", unit: "km/h", reading: 12, value: "12.00 km/h" },
   ];
   const live = { listen } as unknown as LiveList;
   render(<StationTrend page={page} live={live} thing_id={7} time={now()} rows={rows} />);
@@ -97,8 +98,9 @@ test("a range of one's own goes for all parameters and takes no live readings, w
   expect(drawn()).toBe("");
   await press("Humidity");
   expect(lastAsked()).toMatchObject({ parameters: ["humidity"], from_time, upto_time });
-  // A phone has a select in place of the list.
+  // A phone has a select in place of the list, also with what has a dial of its own.
   fireEvent.mouseDown(screen.getByLabelText("Parameter"));
+  expect(textsOf(".ant-select-item-option").slice(-3)).toEqual(["Temperature", "Humidity", "Wind Speed"]);
   fireEvent.click(screen.getByText("Temperature", { selector: ".ant-select-item-option *" }));
   await settle();
   expect(lastAsked()).toMatchObject({ parameters: ["temp"], from_time, upto_time });

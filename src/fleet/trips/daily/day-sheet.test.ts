@@ -59,7 +59,10 @@ test("generators: rows newest first, one bar a day, and the load of the runs tha
   );
   expect(chart).toMatchObject({
     xAxis: { categories: ["01 Mar", "02 Mar"] },
-    series: [{ data: [0, 3] }, { data: [10, 20] }],
+    series: [
+      { name: "Runhour (Hr)", data: [0, 3] },
+      { name: "Fuel Consumption (L)", data: [10, 20] },
+    ],
   });
 });
 

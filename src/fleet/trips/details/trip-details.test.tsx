@@ -165,6 +165,8 @@ test("a partner sees a customer's trip with its vehicle, its figures, its way an
     "Parameter,Value",
     "Distance (Km),60.00",
   ]);
+  // Its charts hold what was measured on the way: the speed, and the fuel.
+  for (const reading of [36, 45]) expect(JSON.stringify(file)).toContain(`,${reading}]`);
   fireEvent.click(screen.getByRole("button", { name: "Close" }));
   expect(goBack).toHaveBeenCalledOnce();
 });
@@ -215,6 +217,12 @@ test.each<[string, Partial<ComponentProps<typeof TripDetailsPanel>>, object | un
     `${van}01 Mar 2026, 08:00 to 01 Mar 2026, 10:00Download PDF${figuresOfElectric}Way 18 18.5 19`,
   ],
   [
+    "a vehicle that a partner has given to nobody is asked for in the partner's own name",
+    { page: { ...page, application_id: 17 }, things: [{ id: 7, name: "Van", category: 67 }] },
+    undefined,
+    `${van}01 Mar 2026, 08:00 to 01 Mar 2026, 10:00Download PDF${figures}Way 18 18.5 19`,
+  ],
+  [
     "all times are told on the clock that the user has chosen",
     { page: { ...page, user_preferences: { time_format: "12_hr" } } },
     undefined,
@@ -263,6 +271,17 @@ test.each<[string, Partial<ComponentProps<typeof TripDetailsPanel>>, object | un
     expect(ids).toEqual({ client_id: 5, application_id: 16 });
 });
 
+test("where nobody knows the address of a trip's start, only its end is told", async () => {
+  vi.mocked(shortAddressOf).mockImplementation(async ({ lat }) => (lat === 18 ? "" : `Street ${lat}`));
+  const things = [{ id: 7, name: "Van", category: 67 }];
+  const { container } = render(
+    <TripDetailsPanel {...{ page, things, trip, row, columns, category: 67, isNarrow: true, goBack() {} }} />,
+  );
+  await vi.waitFor(() =>
+    expect(container.textContent).toContain("Way 18 18.5 19End: 01 Mar 2026, 10:00Street 19Distance"),
+  );
+});
+
 test("a tablet that is turned while a trip is open shows its trends, too", async () => {
   const panel = (isNarrow: boolean) => (
     <TripDetailsPanel
@@ -303,7 +322,8 @@ test("of a generator's run the quantity that was pressed last is drawn in its un
   onTestFinished(() => setUserZone());
   const phases = ["gvol_r", "gvol_y"].map((key) => ({ key, name: key.slice(-1).toUpperCase(), unit: "V" }));
   const load = { key: "load_percentage", name: "Load", unit: "%", allowed_visualizations: ["raw"] };
-  const set = { id: 7, name: "Set", category: 18, parameters: [...phases, load] };
+  const parameters = [...phases, load];
+  const set = { id: 7, name: "Set", category: 18, thing_details: { kva: "125" }, parameters };
   vi.mocked(getThingsParameterData).mockImplementation((async (_: object, { from_time }: ThingDataQuery) => ({
     status: "success",
     data: [0, 60].map((after) => ({
@@ -321,6 +341,9 @@ test("of a generator's run the quantity that was pressed last is drawn in its un
   );
   const drawn = () => textsOf(".trip-trends > section").at(-1)!.trim();
   await vi.waitFor(() => expect(drawn()).toBe("Generator L-N VoltageR 230 290 ,Y 231 291"));
+  screen.getByText("125 kva");
+  // It stands still: there is no way, and no file of one.
+  expect(screen.queryByText(/^Way|Download PDF/)).toBeNull();
   fireEvent.click(screen.getByRole("button", { name: /^Load/ }));
   const load40To50 = "Average45.00 Minimum40.00(On 01 Mar, 08:00) Maximum50.00(On 01 Mar, 08:01)Load 40 50";
   await vi.waitFor(() => expect(drawn()).toBe(`Load (%) ${load40To50}`));

@@ -139,7 +139,7 @@ test("an export that loses a page fails", async () => {
 
 test("a trip is looked for behind the later ones, and one from before the listed days on no page that isn't there", async () => {
   const filter: TripFilter = { category: 18, period: [1000, 2000], range: [1000, 2000], values: {} };
-  const page = { client_id: 1, t: String } as unknown as PageProps;
+  const page = { client_id: 1, application_id: 16, t: String } as unknown as PageProps;
   const placed = (began: number, counted: number) => {
     vi.mocked(getTripsList).mockResolvedValue({
       status: "success",
@@ -148,5 +148,16 @@ test("a trip is looked for behind the later ones, and one from before the listed
     return pageOfTrip(page, filter, began, 25);
   };
   expect([await placed(1500, 25), await placed(1500, 26), await placed(1500, 0)]).toEqual([1, 2, 1]);
+  // Those that began with it or later are counted, and none but one is sent.
+  expect(vi.mocked(getTripsList).mock.lastCall).toMatchObject([
+    { client_id: 1, application_id: 16 },
+    {
+      category_id: 18,
+      start_after: "1970-01-01T00:24:59.000Z",
+      start_before: "1970-01-01T00:33:20.000Z",
+      page_no: 1,
+      results_per_page: 1,
+    },
+  ]);
   expect(await placed(999, 60)).toBe(1);
 });
