@@ -25,6 +25,7 @@ vi.mock("./sign-in/LoginPage", () => ({
       if (isAsked) return;
       isAsked = true;
       localStorage.setItem("User-Id", "7");
+      localStorage.setItem("Client-Id", "3001");
       signIn();
       history.push("/dg-monitoring");
     });

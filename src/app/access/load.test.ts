@@ -99,6 +99,8 @@ test("customers with things of several kinds get the pages for things of any kin
   });
   expect(loaded).toMatchObject({
     access: {
+      // It isn't known who that is.
+      user_name: "User",
       isGenericApp: true,
       things_list: { things, things_categories: expect.arrayContaining([genset]) },
     },

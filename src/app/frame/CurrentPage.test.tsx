@@ -129,20 +129,26 @@ test("where a user's menu begins with a group of pages, the way home leads to th
   expect(screen.getByText("Go To Home Page").getAttribute("href")).toBe("/invoices");
 });
 
-test("under a partner's own brand nobody reads the maker's name where there is no page, and who may see the first page is led there", async () => {
-  const brand = { is_white_label: true, customizations: { portal_name: "Mills Watch" } };
-  const access = { ...layout.access, ...brand };
-  const routes = [{ path: "/", exact: true, key: "RentalDashboard" }, ...layout.routes];
-  render(
-    <MemoryRouter>
-      <CurrentPage
-        {...({ ...layout, access, routes, location: { pathname: "/nowhere" } } as unknown as LayoutProps)}
-      />
-    </MemoryRouter>,
-  );
-  expect(document.title).toBe("Error404 - Mills Watch");
-  expect(screen.getByText("Go To Home Page").getAttribute("href")).toBe("/");
-});
+test.each([
+  ["own brand", "Mills Watch", "Error404 - Mills Watch"],
+  ["brand without a name", undefined, "Error404"],
+])(
+  "under a partner's %s nobody reads the maker's name where there is no page, and who may see the first page is led there",
+  async (_, portal_name, title) => {
+    const brand = { is_white_label: true, customizations: { portal_name } };
+    const access = { ...layout.access, ...brand };
+    const routes = [{ path: "/", exact: true, key: "RentalDashboard" }, ...layout.routes];
+    render(
+      <MemoryRouter>
+        <CurrentPage
+          {...({ ...layout, access, routes, location: { pathname: "/nowhere" } } as unknown as LayoutProps)}
+        />
+      </MemoryRouter>,
+    );
+    expect(document.title).toBe(title);
+    expect(screen.getByText("Go To Home Page").getAttribute("href")).toBe("/");
+  },
+);
 
 test("a page knows the customer, what its route sets and what its address says, and follows a turned phone", async () => {
   const { container } = await act(async () => render(pageAt("/faults/7")));

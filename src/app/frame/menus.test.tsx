@@ -1,4 +1,4 @@
-import { act, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
 import { createMemoryRouter, MemoryRouter, RouterProvider } from "react-router";
 import { beforeEach, expect, test, vi } from "vitest";
 import { press, textsOf } from "@/kit/fake-user";
@@ -120,15 +120,19 @@ test("on a phone the header's button shows all pages, until one is pressed", asy
   expect(screen.getByText("Audit").getAttribute("href")).toBe("/iot-platform/change-logs");
   await press("Audit");
   expect([isOpen(), close.mock.calls.length]).toEqual(["false", 1]);
+  // Whoever presses beside it has chosen nothing.
+  await press("Menu");
+  fireEvent.click(document.querySelector(".ant-drawer-mask")!);
+  expect([isOpen(), close.mock.calls.length]).toEqual(["false", 1]);
 });
 
 test("Back leads to the page before the chosen one, also after another press on its entry", async () => {
-  const things = (
-    <EntryLink to="/things" isCurrent={false}>
-      Things
+  const entries = ["Things", "Map"].map((name) => (
+    <EntryLink key={name} to={`/${name.toLowerCase()}`} isCurrent={false}>
+      {name}
     </EntryLink>
-  );
-  const router = createMemoryRouter([{ path: "*", element: things }], { initialEntries: ["/home", "/map"] });
+  ));
+  const router = createMemoryRouter([{ path: "*", element: entries }], { initialEntries: ["/home", "/map"] });
   render(<RouterProvider router={router} />);
   const backFromThings = async () => {
     expect(router.state.location.pathname).toBe("/things");
@@ -140,7 +144,15 @@ test("Back leads to the page before the chosen one, also after another press on 
   await press("Things");
   // The page says itself what it has begun with.
   const address = "/things?page=1";
-  await act(() => router.navigate(address, { replace: true, state: { openedAt: "/things", address } }));
+  const nameAddress = () =>
+    act(() => router.navigate(address, { replace: true, state: { openedAt: "/things", address } }));
+  await nameAddress();
   await press("Things");
   expect(await backFromThings()).toBe("/map");
+  // Another entry is a step of its own.
+  await press("Things");
+  await nameAddress();
+  await press("Map");
+  await act(() => router.navigate(-1));
+  expect(router.state.location.pathname).toBe("/things");
 });

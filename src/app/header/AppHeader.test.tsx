@@ -95,7 +95,7 @@ test("the header leads to what is the user's own, and to the user's other applic
     "Privacy Policy",
     "logout",
   ]);
-  expect(links()).toContain("change_password: /password");
+  expect(links()).toEqual(expect.arrayContaining(["change_password: /password", "Privacy Policy: /privacy"]));
 
   const profile = { Status: "Success", FirstName: "Gina", LastName: "Marsh" };
   vi.mocked(getUserProfile).mockResolvedValue(profile);
@@ -130,6 +130,8 @@ test("preferences are saved for the user at the own customer, and hold for the p
   expect(onPreferences.mock.calls).toEqual([
     [expect.objectContaining({ time_format: "12_hr", language: "it" })],
   ]);
+  await press("cancel");
+  expect(isDialogOpen()).toBe(false);
 });
 
 test("without a network a dialog that has yet to be fetched doesn't open, and says why", async () => {

@@ -32,6 +32,9 @@ test("the bell says what the page below it has counted since", () => {
   render(<NotificationBell client_id={1} application_id={16} counts onClick={() => {}} />);
   act(() => tellDayCount(3));
   expect(screen.getByRole("button", { name: "Notifications, 3 in the last day" })).toBeTruthy();
+  act(() => tellDayCount(120));
+  const many = "Notifications, 120 in the last day, shown as 99+";
+  expect(screen.getByRole("button", { name: many }).textContent).toBe("99+");
 });
 
 test("the bell counts the last day's notifications and those that come, also behind a lost network", async () => {
@@ -53,7 +56,9 @@ test("the bell counts the last day's notifications and those that come, also beh
   expect(ids).toEqual({ client_id: 1, application_id: 16 });
   expect(Number(query!.generated_before) - Number(query!.generated_after)).toBe(86_400);
   expect(feed.subscriptions!()).toEqual({ events: { client_id: 1, application_id: 16 } });
-  act(() => feed.onData!({ event_data: [event] } as unknown as LiveBucket));
+  // People are told of no fillings.
+  const event_data = [event, { ...event, tags: ["Fuel Filled"] }];
+  act(() => feed.onData!({ event_data } as unknown as LiveBucket));
   expect(told()).toBe("Notifications, 3 in the last day");
   await act(async () => void feed.catchUp!());
   expect(told()).toBe("Notifications, 5 in the last day");

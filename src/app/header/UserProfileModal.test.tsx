@@ -33,10 +33,10 @@ beforeEach(() => {
   vi.mocked(session.sendVerificationOtp).mockResolvedValue({ status: "success" });
 });
 
-async function open(changes: object = {}) {
+async function open(changes: object = {}, client_id = 3001) {
   vi.mocked(session.getUserProfile).mockResolvedValue({ ...profile, ...changes });
   const onNameSaved = vi.fn();
-  render(<UserProfileModal client_id={3001} onNameSaved={onNameSaved} closeProfileModal={() => {}} />);
+  render(<UserProfileModal client_id={client_id} onNameSaved={onNameSaved} closeProfileModal={() => {}} />);
   await screen.findByText("gina@old.example");
   return onNameSaved;
 }
@@ -79,6 +79,7 @@ test("a new address is saved by its code, never along with the name", async () =
   await press("Edit Email");
   type("Email", "gina@new.example");
   await press("Edit Name");
+  expect(screen.getByLabelText("Name")).toHaveProperty("value", "Gina Marsh");
   type("Name", "Gina Moor");
   for (const [Status, message] of [
     ["Failure", "Not now."],
@@ -95,6 +96,7 @@ test("a new address is saved by its code, never along with the name", async () =
     expect(session.updateUserProfile).toHaveBeenCalledWith({ FirstName: "Gina Moor", LastName: "" }),
   );
   await waitFor(() => expect(onNameSaved).toHaveBeenCalledWith("Gina Moor"));
+  await screen.findByText("Gina Moor");
 
   await press("Verify Now");
   await screen.findByText(/sent to gina@new.example/);
@@ -112,11 +114,15 @@ test("a new address is saved by its code, never along with the name", async () =
   expect(session.verifyContactOtp).toHaveBeenLastCalledWith({ email_id: "gina@new.example", otp: 12_345 });
 });
 
-test("no code is sent to the address that the platform has already", async () => {
-  await open();
-  await press("Edit Email");
+test.each([
+  ["address", "Email", 3001, "Email id should be different from current!"],
+  ["number", "Mobile Number", 3001, "Whatsapp number should be different from current!"],
+  ["number at client 392", "Mobile Number", 392, "Mobile number should be different from current!"],
+])("no code is sent to the %s that the platform has already", async (_, label, client_id, message) => {
+  await open({}, client_id);
+  await press(`Edit ${label}`);
   await press("Verify Now");
-  expect(messages).toHaveBeenCalledWith("error", "Email id should be different from current!");
+  expect(messages).toHaveBeenCalledWith("error", message);
   expect(session.sendVerificationOtp).not.toHaveBeenCalled();
 });
 

@@ -26,6 +26,8 @@ test("whoever pressed twice stays signed out when the first attempt fails at las
   const hanging = new Promise<never>((_, reject) => (fail = reject));
   vi.mocked(logoutUser).mockReturnValueOnce(hanging).mockResolvedValueOnce({ Status: "Success" });
   const first = signOut();
+  // No other window renews what is being ended here.
+  expect(localStorage.getItem("Refresh-Token")).toBeNull();
   await signOut();
   fail(new RequestFailure("failed", "No answer came."));
   await first;
@@ -34,6 +36,21 @@ test("whoever pressed twice stays signed out when the first attempt fails at las
   // Else the phone would go on getting the user's notifications.
   const body = { applicationId: "16", MobileDeviceId: "push-1", userId: "7" };
   expect(logoutUser).toHaveBeenLastCalledWith({}, body);
+});
+
+test("whoever pressed twice and isn't let go either time stays signed in", async () => {
+  const stored = { "User-Id": "7", "Refresh-Token": "good" };
+  for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, value);
+  let fail!: (reason: Error) => void;
+  const hanging = new Promise<never>((_, reject) => (fail = reject));
+  vi.mocked(logoutUser)
+    .mockReturnValueOnce(hanging)
+    .mockResolvedValueOnce({ Status: "Failure", message: "Not now." });
+  const first = signOut();
+  await signOut();
+  fail(new RequestFailure("failed", "No answer came."));
+  await first;
+  expect({ ...localStorage }).toEqual(stored);
 });
 
 test("a sign-in that has run out is renewed once more, so that the platform hears of its end", async () => {

@@ -165,10 +165,11 @@ test("a slow answer about an earlier customer never shows under the later one", 
 });
 
 test("a command's question names a machine's customer, but nobody who may have given it back by now", async () => {
+  owners = [5, 7, 9];
   await open();
   await act(async () => header.openPage("map-view"));
   await reply(5, "*");
-  expect(shown()).toBe("Customer 5,undefined");
+  expect(shown()).toBe("Customer 5,undefined,Customer 9");
   await act(async () => header.openPage("dashboard"));
   expect(address.location.pathname).toBe("/iot-platform/dg-monitoring/dashboard");
 });

@@ -26,7 +26,7 @@ const choice: HubChoice = { page_name: "panel-view", thing_type: 18, is_rental: 
 const openPage = vi.fn();
 const onChoose = vi.fn();
 
-function open(isNarrow: boolean, clubbed = false) {
+function open(isNarrow: boolean, clubbed = false, hasFilters = true) {
   const width = { matches: isNarrow, addEventListener: vi.fn(), removeEventListener: vi.fn() };
   vi.spyOn(window, "matchMedia").mockReturnValue(width as unknown as MediaQueryList);
   const props = { client_id: 1100, application_id: 17, customer_type: [2] } as PageProps;
@@ -34,7 +34,7 @@ function open(isNarrow: boolean, clubbed = false) {
     { key: "map-view", title: "Map View" },
     { key: "panel-view", title: "Panel View" },
   ];
-  const filters = { choice, setting: { props, catalogue } };
+  const filters = hasFilters ? { choice, setting: { props, catalogue } } : undefined;
   render(
     // Without motion a drawer is gone once it is closed.
     <ConfigProvider theme={{ token: { motion: false } }}>
@@ -50,6 +50,14 @@ test("on a desk a filter holds at once", async () => {
   open(false);
   await choose("Customers", "Towers");
   expect(onChoose.mock.calls).toEqual([[{ ...choice, client_id: 7 }]]);
+});
+
+test.each([
+  ["on a desk, where the menu has the other pages,", false, []],
+  ["on a phone, where it leads to the others,", true, ["Panel View"]],
+])("a page without filters %s has only its title", (_, isNarrow, buttons) => {
+  open(isNarrow, false, false);
+  expect([textsOf("header"), textsOf("button")]).toEqual([["Panel View"], buttons]);
 });
 
 test("on a phone the page changes once the filters are applied, and its title leads to the others", async () => {

@@ -133,6 +133,13 @@ describe("what an address shows", () => {
   });
 });
 
+test("an address that names another customer than the page shows is put right", () => {
+  const choice: HubChoice = { page_name: "panel-view", thing_type: 18, is_rental: "false", client_id: 7 };
+  const says = (client_id: number) =>
+    saysChoice(`?thing_type=18&client_id=${client_id}&end_iot_views=1`, choice, partner.props);
+  expect([says(5), says(7)]).toEqual([false, true]);
+});
+
 describe("an address that can't be shown says why", () => {
   const none = { ...partner, catalogue: getFilteredData({ things_categories }, customers, false) };
   const nobody = { ...partner, catalogue: getFilteredData({ things }, [], false) };

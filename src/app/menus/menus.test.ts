@@ -189,6 +189,22 @@ test.each([
 });
 
 test.each([
+  ["a customer with generators", customer],
+  ["a customer with vehicles", generic],
+  ["a partner", partner],
+])("the header of %s has its name, its logo and that of who serves it", (_name, access) => {
+  const facts = { client_name: "Mills", client_logo: "mills.png", vendor_logo: "hire.png" };
+  expect(buildMenus({ ...access, ...facts }).head_side_object_data.header_component.header).toEqual({
+    logo: "mills.png",
+    vendor_logo: "hire.png",
+    company_name: "Mills",
+    change_pass_link: "/accounts/forgot",
+    logout: true,
+    preference: true,
+  });
+});
+
+test.each([
   ["who rents machines out", {}, "rental-orders"],
   ["who lends cars for test drives", { client_id: 2325, customer_type: [1] }, "rental-orders"],
   ["who does neither", { customer_type: [1] }, "customer-management"],

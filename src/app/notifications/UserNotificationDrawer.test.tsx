@@ -83,7 +83,9 @@ test("the drawer tells what happened, where to see it, and what happens meanwhil
   const own = { client_id: 5, application_id: 16 };
   expect(vi.mocked(getEventsList).mock.calls.map(([ids]) => ids)).toEqual([own, own]);
   expect(feed.subscriptions!()).toEqual({ events: own });
-  await act(async () => feed.onData!({ event_data: [event("Smoke", "17T08:30")] } as unknown as LiveBucket));
+  const filled = { ...event("Filled", "17T08:35"), tags: ["Fuel Filled"] };
+  const event_data = [event("Smoke", "17T08:30"), filled];
+  await act(async () => feed.onData!({ event_data } as unknown as LiveBucket));
   expect(told()).toBe(
     `Received 2 notifications in last 24 hoursTuesday, November 17, 2026Smoke08:30 AM${older}`,
   );
@@ -91,9 +93,13 @@ test("the drawer tells what happened, where to see it, and what happens meanwhil
   events.push(event("Smoke", "17T08:30"), event("Theft", "17T08:45"));
   const stopListening = onDayCount(tellBell);
   await act(async () => void feed.catchUp!());
-  expect(told()).toBe(
-    `Received 3 notifications in last 24 hoursTuesday, November 17, 2026Theft08:45 AMSmoke08:30 AM${older}`,
-  );
+  const all = `Received 3 notifications in last 24 hoursTuesday, November 17, 2026Theft08:45 AMSmoke08:30 AM${older}`;
+  expect(told()).toBe(all);
+  // What is there stays when it can't be had anew.
+  const failure = { response: { status: "failure", message: "Too busy." } } as never;
+  vi.mocked(getEventsList).mockResolvedValue(failure);
+  await act(async () => void feed.catchUp!());
+  expect(told()).toBe(all);
   expect(tellBell.mock.calls).toEqual([[3]]);
   stopListening();
   // A work order opens in a window of its own. Whoever goes on to a machine has done with the notifications.
@@ -194,8 +200,11 @@ test("a partner without the list of customers reads that there is nothing to cho
 test("a partner is told of its own customers, and why where that fails", async () => {
   vi.mocked(getClientCustomersList).mockResolvedValue({
     status: "success",
-    applications: [{ id: 16, name: "DG Monitoring" }],
-    customers: [{ id: 5, name: "Mills", applications: [16] }],
+    applications: [
+      { id: 16, name: "DG Monitoring" },
+      { id: 6, name: "Air Monitoring" },
+    ],
+    customers: [{ id: 5, name: "Mills", applications: [16, 6] }],
   });
   const answer = vi.mocked(getVendorEventsList);
   answer.mockResolvedValueOnce({ response: { status: "failure", message: "Not now." } } as never);
@@ -209,6 +218,11 @@ test("a partner is told of its own customers, and why where that fails", async (
   expect(textsOf("[role=tabpanel]")).toEqual(["Tuesday, November 17, 2026Overload08:00"]);
   const target = { client_id: "all", application_id: 16, vendor_id: 1100 };
   expect(answer.mock.lastCall![0]).toMatchObject(target);
+  await choose("Application", "Air Monitoring");
+  expect(answer.mock.lastCall![0]).toMatchObject({ ...target, application_id: 6 });
+  // The page with all of them begins with the same application.
+  const all = screen.getByText("View All Notifications").getAttribute("href");
+  expect(all).toBe("/iot-platform/user-notifications?selected_application=6");
 });
 
 test("the rental store's hub is told of its orders, too, and has nothing to choose", async () => {

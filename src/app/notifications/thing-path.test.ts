@@ -26,7 +26,11 @@ test.each<[string, Partial<AccessState>, number, string | undefined]>([
   ],
   ["a customer's machine, for who sees no data", { ...partner, enabled_features: [] }, 78, undefined],
 ])("an event leads to %s", (_name, facts, category, path) => {
-  const things_list = { things: [{ id: 7, name: "", category, customer_id: 5, vendor_id: 1100 }] };
+  const things = [
+    { id: 6, name: "", category: 42, customer_id: 4, vendor_id: 1100 },
+    { id: 7, name: "", category, customer_id: 5, vendor_id: 1100 },
+  ];
+  const things_list = { things };
   const access = { ...noAccess, ...facts, things_list };
   expect(thingPath(access, buildRoutes(access, { windowWidth: 1440 }), 7)).toBe(path);
 });

@@ -64,7 +64,10 @@ test.each([
     user_preferences: {},
   };
   const onCustomer = vi.fn<(id: number) => void>();
-  const customers = [{ id: 31, name: "Dairy" }];
+  const customers = [
+    { id: 30, name: "Mill" },
+    { id: 31, name: "Dairy" },
+  ];
   render(
     <SectionLanding partner={partner as unknown as PageProps} {...{ customers, onCustomer }} customer_id={31}>
       The tiles

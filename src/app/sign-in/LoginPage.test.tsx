@@ -88,6 +88,8 @@ test.each([
   await settle(20_000);
   expect(screen.getByRole("button", { name: "Next" })).toBeTruthy();
   expect(screen.queryByRole("alert")?.textContent ?? null).toBe(message);
+  // Only where another try may help. It isn't known whose sign-in it is.
+  expect(screen.queryByText(/^Try again/)?.textContent).toBe(message ? "Try again" : undefined);
   expect(localStorage.getItem("Refresh-Token")).toBe("refresh-1");
 });
 
@@ -275,6 +277,15 @@ test("who comes back to the window finds what was typed, and needs no form after
   ]);
   expect(root.setLoginFinish).toHaveBeenCalledOnce();
   expect(root.history.push).toHaveBeenCalledWith("/iot-platform");
+});
+
+test("who is at the pages stays there when somebody signs in in another window", async () => {
+  await open();
+  cleanup();
+  localStorage.setItem("Refresh-Token", "refresh-7");
+  window.dispatchEvent(new Event("storage"));
+  await settle();
+  expect([loginWithRefreshToken.mock.calls, root.history.push.mock.calls]).toEqual([[], []]);
 });
 
 test.each([

@@ -1,10 +1,14 @@
 import { fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { noop } from "es-toolkit";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { sampleOffer } from "../editor/sample-offer";
 import { AddCustomerDrawer } from "./AddCustomerDrawer";
+import { noAdministrator } from "./administrator";
+import { AdministratorFields } from "./AdministratorFields";
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -49,6 +53,8 @@ const tick = (...names: string[]) => {
   for (const name of names) fireEvent.click(screen.getAllByText(name).at(-1)!);
 };
 
+const shownAddresses = () => textsOf(".new-customer-block:not(.is-aside) h4");
+
 /** On a busy machine the button follows what was entered only after a while. */
 async function pressOnceReady(name: string) {
   await waitFor(() => expect(screen.getByLabelText<HTMLButtonElement>(name).disabled).toBe(false));
@@ -68,6 +74,11 @@ test("what staff tick for a new customer is sent, and is there to be sent again 
   const platform = await open({ "customers/add": addition });
   screen.getByText("Please select customer type");
   await choose("Customer Type *", "End Customer");
+  // On a wide screen the addresses are behind an entry at the side.
+  fireEvent.click(screen.getByText(/^Address Details/, { selector: "nav *" }));
+  expect(shownAddresses()).toEqual(["Corporate Address", "Site Address"]);
+  // That of the site comes last.
+  type("City", "Satara");
   await goOn();
   tick("Premium", "Whatsapp", "Automated Fuel Delivery");
   await press("Add Customer");
@@ -80,6 +91,8 @@ test("what staff tick for a new customer is sent, and is there to be sent again 
     vendor_id: 1,
     customer_name: "Dairy",
     customer_type: [5],
+    address_corp: { city: "" },
+    address_site: { city: "Satara" },
     fuel_delivery: [{ id: 1804, email: expect.any(String), mobile_no: "" }],
     application_details: [
       {
@@ -171,7 +184,10 @@ test("whoever turns out to be a partner is added as the owner's own, and not as 
   await choose("Customer Type *", "Reseller");
   await goOn();
   // The details can still be corrected.
+  const isHidden = () => screen.getByLabelText("Customer Name *").closest("[hidden]") !== null;
+  expect(isHidden()).toBe(true);
   await press("Previous");
+  expect(isHidden()).toBe(false);
   type("Customer Name *", "Dairy Farm");
   await goOn();
   await press("Add Customer");
@@ -285,10 +301,9 @@ test("on a phone a partner gives a new customer one application, and goes on to 
     },
     partner,
   );
-  const titles = () => textsOf(".new-customer-block:not(.is-aside) h4");
-  expect(titles()).toEqual([]);
+  expect(shownAddresses()).toEqual([]);
   await press("Address (Optional)");
-  expect(titles()).toEqual(["Corporate Address", "Site Address"]);
+  expect(shownAddresses()).toEqual(["Corporate Address", "Site Address"]);
   await goOn();
   await choose("Select application *:", "Machines");
   await choose("Select application *:", "Energy");
@@ -322,4 +337,13 @@ test("a test drive's customer is added only with a number", async () => {
   ]);
   // Who may add no things isn't led there.
   expect(screen.queryByText("Add Thing Now")).toBeNull();
+});
+
+test.each([
+  ["partner 392 is asked for a mobile number", 392, "Mobile Number *", "Please enter your mobile number"],
+  ["other partners is asked for a Whatsapp number", 57, "Whatsapp No", "Please enter your whatsapp number"],
+])("the first user of a customer of %s", (_, client_id, label, hint) => {
+  const { viewer } = sampleOffer({ client_id });
+  render(<AdministratorFields user={noAdministrator} viewer={viewer} onChange={noop} onBusy={noop} />);
+  expect(screen.getByLabelText<HTMLInputElement>(label).placeholder).toBe(hint);
 });

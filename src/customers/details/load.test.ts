@@ -45,7 +45,11 @@ test("a customer's people, territory and limits are told by their names", async 
       { id: "46", name: "Mill Ltd" },
     ],
   });
-  vi.mocked(getTerritoriesList).mockResolvedValue({ status, data: [{ id: 3, name: "Pune" }] } as never);
+  const territories = [
+    { id: 2, name: "India" },
+    { id: 3, name: "Pune" },
+  ];
+  vi.mocked(getTerritoriesList).mockResolvedValue({ status, data: territories } as never);
   const user_details = [
     { contact_id: 8, first_name: "Olive", last_name: "Hart" },
     { contact_id: 9, first_name: "Sam", last_name: "Roy" },
@@ -99,4 +103,19 @@ test.each([
   expect(vi.mocked(getClientCustomersList).mock.lastCall).toEqual([1, { account_type: "all", clients: 7 }]);
   expect(vi.mocked(getCustomerInfo).mock.lastCall).toEqual([7]);
   expect(vi.mocked(getClientThingsList).mock.lastCall![0]).toEqual({ client_id: 7, application_id: 16 });
+});
+
+test("a partner, whose things are those of its customers, isn't said to lack any", async () => {
+  const partner = { id: 57, name: "Northfield", is_vendor: 1, customer_type: [2] };
+  vi.mocked(getClientCustomersList).mockResolvedValue({ status, customers: [partner] });
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "failure", message: "It has none." });
+  const [row] = customerRowsOf({ status, customers: [partner] });
+  expect(await retrieveCustomerDetails(viewer, row!)).toMatchObject({
+    row: { id: 57 },
+    availableThingCategories: [],
+    hasOnlyRented: false,
+    lacksThings: false,
+  });
+  // It is found among the partners, with its customers.
+  expect(vi.mocked(getClientCustomersList).mock.lastCall).toEqual([1, { account_type: "all", vendors: 57 }]);
 });

@@ -441,6 +441,15 @@ test.each([
   expect(isFuelDeliveryAllowed(viewer, partner, types)).toBe(isAllowed);
 });
 
+test.each([
+  ["who sells machines", [2], ["Dashboard", "Firmware"]],
+  ["who only rents them out", [4], ["Rental", "Firmware"]],
+  ["who does both", [2, 4], ["Dashboard", "Rental", "Firmware"]],
+])("a partner %s can be given the features for that", (_, types, features) => {
+  const platform = sampleOffer({ types }).applications.find(({ id }) => id === 17);
+  expect(platform!.groups.map(({ group_name }) => group_name)).toEqual(features);
+});
+
 test("what other types change in a partner's rights is told by name", () => {
   const draft = (feature: AccessKey, plan_ids: number[]) => [
     { application_id: 17, features: [feature], media: [], resold: { 16: { plan_ids } } },

@@ -46,6 +46,8 @@ test("a partner can be limited to the kinds of things that its application serve
     { id: 18, name: "DG Set", is_available_for_rent: true },
     { id: 71, name: "Tank" },
   ]);
+  // The owner's own application knows those of all others.
+  expect(vi.mocked(getApplicationThingCategories).mock.lastCall).toEqual([12]);
 });
 
 test("a form knows what there is to give and what the partner sells, and begins without neither", async () => {

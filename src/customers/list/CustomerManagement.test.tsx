@@ -39,8 +39,8 @@ const machines = {
   id: 16,
   name: "Machines",
   plans: [
-    { plan_id: 2, plan_name: "Advance" },
-    { plan_id: 3, plan_name: "Premium" },
+    { plan_id: 2, plan_name: "Advance", plan_description: "For many" },
+    { plan_id: 3, plan_name: "Premium", plan_description: "For all" },
   ],
 };
 
@@ -357,6 +357,9 @@ test("a partner's new customer is listed whatever was searched for, and it is to
   type("Customer Name *", "Dairy ");
   type("Full Name", "Ann Lee");
   type("Email", "ann@example.com");
+  type("Whatsapp No", "+919000000010");
+  const entered = (label: string) => screen.getByLabelText<HTMLInputElement>(label).value;
+  expect([entered("Full Name"), entered("Email")]).toEqual(["Ann Lee", "ann@example.com"]);
   await press("Continue");
   await press("Premium");
   // While it still turns, the button takes no press.
@@ -397,7 +400,7 @@ test("a partner's new customer is listed whatever was searched for, and it is to
         first_name: "Ann Lee",
         last_name: "",
         email: "ann@example.com",
-        mobile_no: "",
+        mobile_no: "+919000000010",
         designation: "",
         application_details: [{ application_id: 16, role_id: 6, reports_to: 0 }],
         applications: [16],
@@ -598,7 +601,9 @@ test("a filter still holds after a customer was deactivated, until all are clear
   const answers = {
     "vendors=57": { customers: [dairy], applications },
     "sales_owner_users=[8]": { customers: [mill], applications },
-    "applications/12/users/list": { user_details: [{ contact_id: 8, first_name: "Olive" }] },
+    "applications/12/users/list": {
+      user_details: [{ contact_id: 8, first_name: "Olive", last_name: "Hart" }],
+    },
     "list?account_type=production": { customers: [north, mill, dairy], applications },
     "/customers/list": { customers: [north, mill, dairy, trial], applications },
   };
@@ -628,7 +633,7 @@ test("a filter still holds after a customer was deactivated, until all are clear
   type("Search by Customer Name", "Dairy");
   await press("Clear All Filters");
   await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["DDairy", "MMill", "NNorthfield *"]));
-  await choose("Sales Owner", "Olive");
+  await choose("Sales Owner", "Olive Hart");
   await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["MMill"]));
   answers["sales_owner_users=[8]"].customers = [];
   await choose("Customer Status", "Active");
@@ -729,6 +734,7 @@ test.each([
 test.each([
   ["reads them", "/7/details/view", "Preferred time zone"],
   ["is refused an edit", "/7/details/address/edit", "Access Denied"],
+  ["is refused the settings of its applications", "/7/applications/edit", "Access Denied"],
   ["is refused the form for a new one", "/contacts/new", "Access Denied"],
   ["reads who belongs to a group", "/customer-group/3/details/view", "Dairy"],
 ])("who may not edit customers %s", async (_, path, text) => {
@@ -839,9 +845,24 @@ test("a customer's form begins with all that is stored, and keeps what is entere
       address_corp: address("Pune"),
       address_site: address("Satara"),
     },
-    "zoho-customers/list": { zoho_customers: [{ id: 46, name: "Mill Ltd" }] },
-    "/clients/1/applications/12/users/list": { user_details: [{ contact_id: 8, first_name: "Olive" }] },
-    "/clients/1/territories/list": { data: [{ id: 3, name: "Pune", parent_id: 0 }] },
+    "zoho-customers/list": {
+      zoho_customers: [
+        { id: 45, name: "Dairy Ltd" },
+        { id: 46, name: "Mill Ltd" },
+      ],
+    },
+    "/clients/1/applications/12/users/list": {
+      user_details: [
+        { contact_id: 7, first_name: "Sam" },
+        { contact_id: 8, first_name: "Olive" },
+      ],
+    },
+    "/clients/1/territories/list": {
+      data: [
+        { id: 2, name: "Delhi", parent_id: 0 },
+        { id: 3, name: "Pune", parent_id: 0 },
+      ],
+    },
     "applications/list": catalogue,
   });
   await screen.findByText(/Too busy/, { selector: ".customer-edit-dialog *" });
@@ -1099,7 +1120,7 @@ test("the owner adds a customer for a partner as that one sells", async () => {
 });
 
 test("a rider is added with address, number and documents, and no plan to choose", async () => {
-  const platform = open(2067, "/contacts/new", {
+  const answers = {
     "customers/list": { customers: [{ id: 9, name: "Ria", vendor_id: 2067 }], applications },
     "2067/details": {
       customer_type: [4],
@@ -1114,8 +1135,20 @@ test("a rider is added with address, number and documents, and no plan to choose
     "roles/list": { roles_list: [{ id: 6, role_type: 1 }] },
     "customers/add": { new_customer_id: 70 },
     "upload?app=kelvra": { data: { url: "https://files.example", fields: {} } },
-  });
+  };
+  const enabled_features = ["UserManagement:Territory"];
+  const platform = open(2067, "/contacts/new", answers, {}, { enabled_features });
   await screen.findByLabelText("Customer Name *");
+  // Riders read prices and times as everybody in the store, and lie in no territory.
+  expect(entriesIn(".add-customer").map((entry) => entry.split(":")[0])).toEqual([
+    "Customer Name *",
+    "Logo",
+    "Time Zone",
+    "Full Name",
+    "Email",
+    "Mobile Number *",
+    ...["Country", "State", "City", "Address", "Zipcode"],
+  ]);
   // Riders are added one by one, and their only address stands beside their name.
   expect(screen.queryByText("Quick Add")).toBeNull();
   expect(screen.queryByText("Address (Optional)")).toBeNull();
@@ -1189,7 +1222,7 @@ test("what is ticked in an application's settings is saved with all that stood t
   });
   await screen.findByText("Premium");
   expect(textsOf("#customer_view_form h2")).toEqual(["Application Settings (Mill) "]);
-  expect(textsOf(".plan-card strong")).toEqual(["Premium", "Advance"]);
+  expect(textsOf(".plan-card")).toEqual(["Premium For all", "Advance For many"]);
   expect(textsOf(".plan-card[aria-pressed=true] strong")).toEqual(["Advance"]);
   const isNothingChosen = () => screen.queryByText("Please select one or more applications !") !== null;
   expect(isNothingChosen()).toBe(false);
@@ -1475,6 +1508,37 @@ test("an edit that was begun in the list leads back there, and one that was begu
   await screen.findByText("Premium");
   await press("Cancel");
   expect(address()).toBe("/8/applications/view");
+});
+
+test("who edits a customer goes on from its details to its applications, and both are saved at once", async () => {
+  const entry = { application_id: 16, plan_id: 2, template_id: 17, alert_delivery_media: ["email"] };
+  const info = { customer_name: "Mill", customer_type: [5], application_details: [entry], rating: 4 };
+  const platform = open(1, "/7/details/address/edit", {
+    // It was moved since the list was loaded.
+    "clients=7": { customers: [{ ...mill, territory_id: 5 }], applications },
+    "/customers/list": { customers: [mill], applications },
+    "7/details": info,
+    "applications/list": { applications: [machines] },
+  });
+  await screen.findByLabelText("Customer Name *");
+  type("Customer Name *", " ");
+  await press("Next");
+  await told("error", "Please enter customer name");
+  type("Customer Name *", "Mill Works");
+  await press("Next");
+  expect(address()).toBe("/7/applications/edit");
+  await press("Premium");
+  // What a colleague has saved meanwhile stays.
+  info.rating = 2;
+  await press("Save");
+  await waitFor(() => expect(address()).toBe("/7/applications/view"));
+  const sent = {
+    customer_name: "Mill Works",
+    rating: 2,
+    territory_id: 5,
+    application_details: [{ ...entry, plan_id: 3 }],
+  };
+  expect(platform.taken()).toMatchObject([["/customers/7/edit", sent]]);
 });
 
 test("a customer gets another application beside those that it has, and can't lose one that its people use", async () => {

@@ -126,7 +126,9 @@ test("the subscriptions that end in chosen months begin with their first page, s
   expect(owners()).toEqual(["Borg Dairy"]);
   await press("Export");
   await vi.waitFor(() => expect(saveReportFileOnDevice).toHaveBeenCalled());
-  const [titles, , ...rows] = await readSheet(vi.mocked(saveReportFileOnDevice).mock.lastCall![0]);
+  const [file, fileName] = vi.mocked(saveReportFileOnDevice).mock.lastCall!;
+  expect(fileName).toMatch(/^Subscriptions - \d\d \w+ \d{4}, \d\d:\d\d\.xlsx$/);
+  const [titles, , ...rows] = await readSheet(file);
   const told = [...firstPage, "Borg Dairy"].map((owner) => [owner, "INR 240.00"]);
   // The user's own columns are those of the file, too.
   expect([titles, ...rows]).toEqual([["Owner", "MRR"], ...told]);
@@ -144,10 +146,10 @@ test("devices are added to the subscription whose menu was opened, from the chos
     summary: { total_mrr: 12_500 },
     total_counts: 2,
   });
-  // They are stored under who pays.
+  // They are stored under who pays. A colleague has added two devices since the list was loaded.
   vi.mocked(getSubscriptionDetails).mockImplementation(async ({ owner_id, subscription_id }) => ({
     status: owner_id === 2 ? "success" : "failure",
-    subscription: subscription_id === 8 ? other : row,
+    subscription: subscription_id === 8 ? other : { ...row, max_things: 12 },
   }));
   vi.mocked(addSubscriptionDevices)
     .mockResolvedValueOnce({ status: "failure", message: "They are counted." })
@@ -171,7 +173,7 @@ test("devices are added to the subscription whose menu was opened, from the chos
     "OwnerAsha Mills",
     "End CustomerBorg Dairy",
     "Thing TypeDG Set",
-    "Billed Things10",
+    "Billed Things12",
   ]);
   type("Number of Devices *", "3");
   await press("Add");
@@ -180,7 +182,7 @@ test("devices are added to the subscription whose menu was opened, from the chos
   await press("Add");
   await screen.findByText("They are counted.");
   expect(screen.queryByText("Devices added successfully.")).toBeNull();
-  const subscriptions = [{ ...row, max_things: 13 }, other];
+  const subscriptions = [{ ...row, max_things: 15 }, other];
   vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions });
   await press("Add");
   const sent = [
@@ -189,7 +191,7 @@ test("devices are added to the subscription whose menu was opened, from the chos
   ];
   expect(vi.mocked(addSubscriptionDevices).mock.calls).toEqual([sent, sent]);
   screen.getByText("Devices added successfully.");
-  await vi.waitFor(() => expect(textsOf(".ant-table-row td:nth-child(5)")).toEqual(["13", "20"]));
+  await vi.waitFor(() => expect(textsOf(".ant-table-row td:nth-child(5)")).toEqual(["15", "20"]));
 });
 
 test("a trial goes on as a paid subscription of the same customer, things and day, which isn't billed twice without a question", async () => {
@@ -438,6 +440,9 @@ test("a new price is sent with all that was agreed and with when it begins, whic
   const isFixed = (label: string) => screen.getByLabelText<HTMLInputElement>(label).disabled;
   expect(["Owner *", "Thing Type *"].map(isFixed)).toEqual([true, false]);
   type("Fixed Price", "750");
+  // What a colleague has saved meanwhile stays.
+  const changed = { ...billed, buffer_period: 9 };
+  vi.mocked(getSubscriptionDetails).mockResolvedValue({ status: "success", subscription: changed });
   await press("Save");
   await screen.findByText("When do you want to apply updated pricing?");
   expect(editSubscription).not.toHaveBeenCalled();
@@ -448,7 +453,7 @@ test("a new price is sent with all that was agreed and with when it begins, whic
   vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions });
   await press("Immediate");
   await vi.waitFor(() => expect(textsOf(".ant-table-row td")).toContain("750.00"));
-  const { status: _, ...kept } = billed;
+  const { status: _, ...kept } = changed;
   expect(vi.mocked(editSubscription).mock.calls).toEqual(
     ["next", "immediate"].map((apply_settings) => [
       { owner_id: 2, subscription_id: 7 },
@@ -461,6 +466,9 @@ test("a buffer period is stored beside all that was agreed, comes back after a r
   vi.useFakeTimers({ toFake: ["setInterval", "clearInterval"] });
   haveOne();
   const other = { ...billed, id: 8, buffer_period: 12 };
+  // The list lacks some of what was agreed.
+  const whole = { ...billed, currency: "aed" };
+  vi.mocked(getSubscriptionDetails).mockResolvedValue({ status: "success", subscription: whole });
   vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions: [billed, other] });
   await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
   const field = (id = 7) => screen.getByLabelText<HTMLInputElement>(`Buffer period of Asha Mills #${id}`);
@@ -474,11 +482,14 @@ test("a buffer period is stored beside all that was agreed, comes back after a r
   vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions: [renewed, other] });
   await enter("30");
   await screen.findByText("It is stored.");
-  const { status: _, ...sent } = renewed;
+  const { status: _, ...sent } = { ...whole, buffer_period: 30 };
   expect(vi.mocked(editSubscription).mock.lastCall).toEqual([{ owner_id: 2, subscription_id: 7 }, sent]);
   type("Buffer period of Asha Mills #7", "99");
   fireEvent.keyDown(field(), { key: "Escape" });
   expect(field().value).toBe("30");
+  // Who empties the field has entered no 0.
+  await enter("");
+  expect([field().value, vi.mocked(editSubscription).mock.lastCall![1].buffer_period]).toEqual(["30", 30]);
   // The page looks for changes every hour, but not while somebody fills the column.
   const listWith = (own: number, others: number) =>
     vi.mocked(getSubscriptionsList).mockResolvedValue({
@@ -800,12 +811,15 @@ test("a template is edited with all that was agreed, and its new price holds at 
   const isFixed = (label: string) => screen.getByLabelText<HTMLInputElement>(label).disabled;
   expect(["Partner *", "Thing Type *", "Fixed Price"].map(isFixed)).toEqual([true, true, false]);
   type("Fixed Price", "750");
+  // What a colleague has saved meanwhile stays.
+  const changed = { ...template, buffer_period: 9 };
+  vi.mocked(getSubscriptionTemplates).mockResolvedValue({ status: "success", templates: [changed] });
   await press("Save");
   await vi.waitFor(() => expect(screen.queryByLabelText("Partner *")).toBeNull());
   expect(vi.mocked(editSubscriptionTemplate).mock.calls).toEqual([
     [
       { vendor_id: 57, thing_type: 18 },
-      { ...template, fixed_price: 750, no_preferred_dates: 1 },
+      { ...changed, fixed_price: 750, no_preferred_dates: 1 },
     ],
   ]);
 });
@@ -831,9 +845,17 @@ test("a partner's templates are chosen among the templates", async () => {
   vi.mocked(getClientCustomersList).mockResolvedValue({ status: "success", customers });
   const history = { ...page.history, push: push.mockClear() };
   const ofTemplates = { ...page, history, location: { ...page.location, search: "?tab=template" } };
-  await act(async () => render(<SubscriptionList {...ofTemplates} />, { wrapper: MemoryRouter }));
+  const { rerender } = await act(async () =>
+    render(<SubscriptionList {...ofTemplates} />, { wrapper: MemoryRouter }),
+  );
   await choose("Partner", "Southfield");
   expect(push.mock.calls).toEqual([["/kelvra-x/subscriptions?tab=template?filter=vendor_id:58"]]);
+  const chosen = { ...page.location, search: "?tab=template?filter=vendor_id:58" };
+  const there = { location: chosen, history: { ...history, location: chosen } };
+  await act(async () => rerender(<SubscriptionList {...ofTemplates} {...there} />));
+  const asked = { page_no: 1, results_per_page: 500, vendor_id: "58" };
+  expect(vi.mocked(getSubscriptionTemplates).mock.lastCall).toEqual([1, asked]);
+  expect(textsOf(".subscription-bar .ant-select-content")[0]).toBe("Southfield");
 });
 
 test("who may add subscriptions, but has no templates, gets a form without a word about them", async () => {
@@ -847,6 +869,15 @@ test("who may add subscriptions, but has no templates, gets a form without a wor
   await press("Add Subscription");
   screen.getByLabelText("Owner *");
   expect(screen.queryByText(/^The templates could not be loaded/)).toBeNull();
+  vi.mocked(addSubscription).mockClear();
+  await press("Save");
+  expect(textsOf(".subscription-form [class*=explain-error]")).toEqual([
+    "Please select an owner",
+    "Please select a basis",
+    "Please select a thing type",
+    "Please select a plan type",
+  ]);
+  expect(addSubscription).not.toHaveBeenCalled();
 });
 
 test("who may not see subscriptions reads so", async () => {

@@ -340,13 +340,15 @@ test.each([
 test("the subscriptions that end in some months, and their revenue, are those of all pages, each once", async () => {
   const ending = (id: number, text: string, mrr: number) => ({ id, end_date: day(text), mrr });
   const pushedOn = ending(2, "2024-12-01", 5);
-  const pages = [[ending(1, "2025-01-01", 70), pushedOn], [ending(3, "2024-12-31", 7), pushedOn], []];
+  // A trial brings nothing.
+  const trial = { id: 4, end_date: day("2024-12-20"), plan_type: "free" as const };
+  const pages = [[ending(1, "2025-01-01", 70), pushedOn], [ending(3, "2024-12-31", 7), pushedOn, trial], []];
   for (const subscriptions of pages) {
     vi.mocked(getSubscriptionsList).mockResolvedValueOnce({ status: "success", subscriptions });
   }
   const december = day("2024-12-15");
   const listing = await getEndingList(1, {}, [december, december]);
-  expect(listing).toMatchObject({ total: 2, mrr: 12 });
+  expect(listing).toMatchObject({ total: 3, mrr: 12 });
   expect(pageOf(listing.rows, 2, 1)).toEqual([pages[1]![0]]);
 });
 
@@ -440,6 +442,18 @@ test("a subscription, a trial and a template each have their figures in their co
     "Price Per Thing: Free-Trial",
     ...dates,
   ]);
+  // Nothing is a figure, too, and who has fewer things than are billed has none unbilled.
+  const ending = { things_no: 8, mrr: 0, fixed_price: 0, expire_remaining_day: 0, buffer_period: 0 };
+  expect(told("subscription", { ...paid, ...ending })).toEqual(
+    expect.arrayContaining([
+      "Billed Things: 10",
+      "Unbilled Things: 0",
+      "Fixed Price: $ 0.00",
+      "MRR: ₹ 0.00",
+      "Days Left: 0",
+      "Buffer Period (Days): 0",
+    ]),
+  );
   expect(told("template", { ...terms, vendor_id: 1100, no_of_billing_cycle: 0 })).toEqual([
     "Partner: Northfield",
     "Thing Type: DG Set",

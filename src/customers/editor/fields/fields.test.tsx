@@ -10,6 +10,7 @@ import { sampleOffer } from "../sample-offer";
 import { AddressFields } from "./AddressFields";
 import { BoardFields } from "./BoardFields";
 import type { BlockProps } from "./controls";
+import { FileField } from "./FileField";
 import { IdentityFields } from "./IdentityFields";
 import { PreferenceFields } from "./PreferenceFields";
 
@@ -199,4 +200,31 @@ test("where a customer lies, and how it reads times and prices, is kept as it is
     client_time_format: "12_hr",
     client_currency: "aed",
   });
+});
+
+const pdf = new File(["%PDF-1.7"], "cto.pdf", { type: "application/pdf" });
+const start = new Uint8Array([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]);
+const picture = new File([start], "logo.png", { type: "image/png" });
+test.each([
+  ["a logo is a picture", "picture", pdf, picture],
+  ["a consent is a PDF", "pdf", picture, pdf],
+] as const)("%s, and no other file is taken for it", async (_, kind, other, right) => {
+  const onChange = vi.fn<(file?: File) => void>();
+  render(<FileField label="File" kind={kind} onChange={onChange} />);
+  for (const file of [other, right]) {
+    const choice = document.querySelector(".customer-file input")!;
+    // oxlint-disable-next-line no-await-in-loop -- one is chosen after the other
+    await act(async () => fireEvent.change(choice, { target: { files: [file] } }));
+  }
+  await vi.waitFor(() => expect(onChange).toHaveBeenCalled());
+  expect(onChange.mock.calls.map(([file]) => file!.name)).toEqual([right.name]);
+});
+
+test("a postal code with letters gives way to the one before: cut down to its digits, it would be another", () => {
+  const entered = show(AddressFields, { ...first, address_corp: { pin_code: "411007" } });
+  const [code] = screen.getAllByLabelText("Zipcode");
+  fireEvent.focus(code!);
+  fireEvent.change(code!, { target: { value: "SW1A 1AA" } });
+  fireEvent.blur(code!);
+  expect(entered.details.address_corp).toEqual({ pin_code: "411007" });
 });

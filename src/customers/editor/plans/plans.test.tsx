@@ -80,7 +80,10 @@ test("what the owner lets a partner sell and use is sent as it was ticked, with 
   expect(sold()).toEqual(["Basic"]);
   expect(features()).toEqual(["Dashboard", "Rental", "Firmware"]);
   fireEvent.click(within(screen.getByRole("tree")).getByText("Dashboard"));
+  const isTicked = (name: string) => screen.getByLabelText<HTMLInputElement>(name).checked;
+  expect(isTicked("SMS")).toBe(false);
   await press("SMS");
+  expect([isTicked("SMS"), isTicked("Whatsapp")]).toEqual([true, false]);
   await press("Advance");
   expect(sold()).toEqual(["Basic", "Advance"]);
   await choose("Select Asset Types", "Tank");
