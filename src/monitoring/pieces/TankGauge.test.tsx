@@ -31,7 +31,7 @@ test("a generator whose tank's size nobody knows tells its level on its page and
   }
 });
 
-test("who isn't told how long the fuel lasts doesn't miss that when the runs can't be had", () => {
+test("runs that could not be loaded are only missed where the tank says how long its fuel lasts", () => {
   const missions = { kind: "failed", message: "Unable to load data!" } as const;
   const { container, rerender } = render(<Tank {...view} missions={missions} />);
   expect(textsOf("[role=alert], dt", container)).toEqual(["Last Fuel Filled"]);

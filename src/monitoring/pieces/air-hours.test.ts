@@ -4,7 +4,7 @@ import { indexColumns, loadAirHours } from "./air-hours";
 
 vi.mock("@/data/endpoints/data", () => ({ getThingsParameterData: vi.fn() }));
 
-test("an hour gets the next colour with a whole point of the index", () => {
+test("a pollutant's columns bear its name without markup, and get the next colour with a whole point of the index", () => {
   const indices: [number, number][] = [
     [0, 50.5],
     [1, 51],

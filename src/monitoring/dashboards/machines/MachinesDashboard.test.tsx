@@ -742,12 +742,18 @@ test.each<[string, typeof GeneratorDashboard, number, string[], string[], "mecha
       "Load55.50 %",
     ],
     [
-      ...["StoppedMill (125 KVA)", "10 Mar 2026, 10:01", "Stopped"],
-      ...["400L140.00L(35.00 %)", "14 : 00 Hrs", "Battery Voltage12.10 V", "Voltage229.00 V"],
+      "StoppedMill (125 KVA)",
+      "10 Mar 2026, 10:01",
+      "Stopped",
+      "400L140.00L(35.00 %)",
+      "14 : 00 Hrs",
+      "Battery Voltage12.10 V",
+      "Voltage229.00 V",
     ],
   ],
   [
-    "a mechanical one of a customer who counts energy, whose machines all have the same card",
+    // With such customers it has the same card as any other.
+    "a mechanical one of a customer who counts energy",
     DashboardTemplate24,
     18,
     [
@@ -765,8 +771,12 @@ test.each<[string, typeof GeneratorDashboard, number, string[], string[], "mecha
       "Load55.50 %",
     ],
     [
-      ...["StoppedMill (125 KVA)", "10 Mar 2026, 10:01", "Stopped"],
-      ...["400L180.00L(45.00 %)", "Battery Voltage12.10 V", "Voltage229.00 V"],
+      "StoppedMill (125 KVA)",
+      "10 Mar 2026, 10:01",
+      "Stopped",
+      "400L180.00L(45.00 %)",
+      "Battery Voltage12.10 V",
+      "Voltage229.00 V",
     ],
     "mechanical",
   ],
@@ -789,10 +799,7 @@ test.each<[string, typeof GeneratorDashboard, number, string[], string[], "mecha
       "Runhour02 : 30 Hrs",
       "Fuel Consumption30.00 L",
     ],
-    [
-      ...["StoppedMill (125 KVA)", "10 Mar 2026, 10:01", "Switched Off"],
-      ...["400L180.00L(45.00 %)", "27 : 00 Hrs"],
-    ],
+    ["StoppedMill (125 KVA)", "10 Mar 2026, 10:01", "Switched Off", "400L180.00L(45.00 %)", "27 : 00 Hrs"],
   ],
   [
     "a compressor",
@@ -830,7 +837,7 @@ test.each<[string, typeof GeneratorDashboard, number, string[], string[], "mecha
     ],
     ["10 Mar 2026, 10:01", "400L140.00L(35.00 %)", "140.00 L"],
   ],
-])("the whole card of %s, and what is new once that has stopped", async (...row) => {
+])("the whole card of %s, and what changes on it with the next message", async (...row) => {
   const [, Dashboard, category, lines, news, controller] = row;
   listFitted(category, controller);
   const Missions = [
@@ -1283,7 +1290,7 @@ test.each([
   expect(list.queryAllByRole("switch").map((one) => one.getAttribute("aria-label"))).toEqual(switches);
   for (const dials of list.queryAllByLabelText("Go to real time")) fireEvent.click(dials);
   expect(openWindow.mock.calls).toEqual([["#/dg-monitoring/real-time?thing_id=9", "_blank"]]);
-  // Their card says how such a machine is, and only a generator's own has its switch, too.
+  // Of their cards, only that of a generator that isn't watched by its tank has the switch, too.
   await openMachine("Machine 9");
   const card = within(screen.getByRole("region", { name: "Machine 9" }));
   expect(card.queryAllByRole("switch").map((one) => one.getAttribute("aria-label"))).toEqual(onCard);

@@ -582,12 +582,22 @@ test.each<[string, React.ComponentType<PageProps>, Thing, string[]]>([
     ],
   ],
   [
-    "a mechanical one of a customer who counts energy, whose machines all have the same card",
+    // With such customers it has the same card as any other.
+    "a mechanical one of a customer who counts energy",
     PanelViewTemplate24,
     { ...fitted(18), thing_details: mechanicalDetails },
     [
-      ...["RunningMill (125 KVA)", heard, "Running", "400L200.00L(50.00 %)", ...filled, lifetime],
-      ...[...readings, ...upkeep, ...runLines, "Energy90.00 kWh", "NA"],
+      "RunningMill (125 KVA)",
+      heard,
+      "Running",
+      "400L200.00L(50.00 %)",
+      ...filled,
+      lifetime,
+      ...readings,
+      ...upkeep,
+      ...runLines,
+      "Energy90.00 kWh",
+      "NA",
     ],
   ],
   [
@@ -615,8 +625,14 @@ test.each<[string, React.ComponentType<PageProps>, Thing, string[]]>([
       ],
     },
     [
-      ...["StoppedMill", heard, "Stopped", ...details, "Today's Distance", "12.50 km"],
-      ...["SSpeedNA", "CCharge64.00 %"],
+      "StoppedMill",
+      heard,
+      "Stopped",
+      ...details,
+      "Today's Distance",
+      "12.50 km",
+      "SSpeedNA",
+      "CCharge64.00 %",
     ],
   ],
   [
@@ -639,8 +655,13 @@ test.each<[string, React.ComponentType<PageProps>, Thing, string[]]>([
       ],
     },
     [
-      ...["ConnectedMill", heard, "Location: Karjat"],
-      ...["PM31.00 mg/Nm³", "SO₂55.00 mg/Nm³", "Temperature140.00 °C", "O₂6.00 %"],
+      "ConnectedMill",
+      heard,
+      "Location: Karjat",
+      "PM31.00 mg/Nm³",
+      "SO₂55.00 mg/Nm³",
+      "Temperature140.00 °C",
+      "O₂6.00 %",
     ],
   ],
   [

@@ -194,13 +194,13 @@ test("a film is played piece by piece, stays near the present, and keeps no more
 
 test.each([
   [
-    "a phone, whose web view has no cookie to send, says who is signed in",
+    "a phone says who is signed in, as its web view has no cookie to send",
     { getCookieString: () => "PHPSESSID=session-1" },
     { s_token: "session-1" },
   ],
-  ["a browser sends its cookie, and says nothing", undefined, {}],
-])("to whoever hands on a camera's film, %s", async (_name, http, told) => {
-  document.cookie = "PHPSESSID=session-1";
+  ["a browser leaves that to its cookie", undefined, {}],
+])("asking for a camera's film, %s", async (_name, http, told) => {
+  if (!http) document.cookie = "PHPSESSID=session-1";
   Object.assign(phone, { http });
   render(playerOf("rtsp://gate"));
   await wait(0);

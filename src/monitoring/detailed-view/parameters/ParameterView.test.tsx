@@ -220,5 +220,6 @@ it.each<[string, Partial<Thing>, (number | object)[], object[], string[]]>([
   }));
   await open(thing);
   const parts = screen.getByRole("region", { name: "Graph" }).querySelectorAll("header, dl, output");
+  // However long nothing was measured, one dash stands for it.
   expect(Array.from(parts, textOf).map((text) => text.replace(/( -)+/g, " -"))).toEqual(told);
 });

@@ -147,7 +147,7 @@ test("a generator's panel that stays open follows its work orders, also after a 
   expect(screen.getByText(/^Maintenance completed on/)).toBeTruthy();
 });
 
-test("on a phone, the way to a station of the air-quality brand begins beside its name", async () => {
+test("on a phone, the link to the maps stands beside the name of the air-quality brand's stations, in place of their address", async () => {
   const { page, thing, ...props } = propsOf(22, { lat: 18.6, long: 73.8 });
   const station = { ...thing, latitude: 18.5, longitude: 73.8, address: "Karjat" };
   const ofBrand = { ...page, vendor_id: PELLMORA, getRemoteAccess: () => false };
@@ -274,8 +274,15 @@ test.each([
   const thing = fitted(category);
   // What the list said when the page was opened is older. Of the weather it has said nothing since.
   const news = {
-    ...{ fuel: 45, vbat: 12.1, volt: 229, curr: 19, watt: 13.7, enrg: 5121 },
-    ...{ flow: 4.5, t_flow: 813, gw_level: 42 },
+    fuel: 45,
+    vbat: 12.1,
+    volt: 229,
+    curr: 19,
+    watt: 13.7,
+    enrg: 5121,
+    flow: 4.5,
+    t_flow: 813,
+    gw_level: 42,
   };
   const readings = Object.fromEntries(
     Object.entries(news).map(([key, value]) => [(category === 79 && ofMains[key]) || key, value]),

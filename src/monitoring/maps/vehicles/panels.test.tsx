@@ -470,7 +470,7 @@ test.each([
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: answers });
   const thing = fitted(category);
   const values = thing.parameters!.map(({ key, value }) => [key, value]);
-  // Where it is, the page's header says.
+  // Its position is no figure among the others.
   const data = { ...Object.fromEntries(values), lat: 18.5, long: 73.8 };
   // What the list said when the page was opened is older.
   const listed = { ...thing, parameters: thing.parameters!.map((one) => ({ ...one, value: 1 })) };
@@ -524,7 +524,7 @@ test("a vehicle without a fuel sensor has neither a tank nor a fuel trend, thoug
   ]);
 });
 
-test("a tanker truck without a fuel sensor tells of its load alone", async () => {
+test("a tanker truck without a fuel sensor has no tank or fuel trend of its own, but those of its chambers", async () => {
   const known = fitted(74);
   const thing = { ...known, parameters: known.parameters!.filter(({ key }) => key !== "fuel") };
   const row = { thing_id: 7, time: now(), data: { speed: 48, fuel_c1: 40, fuel_c2: 75 } };

@@ -24,7 +24,7 @@ test.each<[string, number, ThingAttributes]>([
   expect(screen.queryAllByText("Stopped", { selector: "span" })).toHaveLength(shown === "Stopped" ? 1 : 0);
 });
 
-test("the list follows what the platform tells of a machine, also while that says nothing itself", () => {
+test("a machine's new name and the state of its switch show in the list, also while the machine sends nothing", () => {
   const latest = { thing_id: 7, time: 0, data: {} };
   const allowed = { status: "allowed" } as const;
   const listed = (name: string, thing_details: ThingAttributes, commands: Thing["commands"]) => {

@@ -513,7 +513,9 @@ test("a card says nothing of what is still on its way", async () => {
   render(<Machines />);
   await settle();
   const told = () =>
-    [/Estimated Runhour (\S+)/, /Last fault (\S+)/].map((line) => line.exec(cards()[0]!)![1]);
+    [/Estimated Runhour (…|Could not be loaded)/, /Last fault (…|could not be loaded)/].map(
+      (line) => line.exec(cards()[0]!)?.[1],
+    );
   await press("Machine 1");
   expect(told()).toEqual(["…", "…"]);
   // Nor, while somebody tries again, of what has failed before.
@@ -521,7 +523,7 @@ test("a card says nothing of what is still on its way", async () => {
   vi.mocked(getMissionList).mockRejectedValueOnce("Unable to load data!");
   vi.mocked(getFaultsList).mockRejectedValueOnce("Unable to load data!");
   await press("Machine 1");
-  expect(told()).toEqual(["Could", "could"]);
+  expect(told()).toEqual(["Could not be loaded", "could not be loaded"]);
   await press("Try again");
   expect(told()).toEqual(["…", "…"]);
   expect(screen.queryByRole("alert")).toBeNull();

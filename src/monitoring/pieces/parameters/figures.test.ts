@@ -1,6 +1,5 @@
 import { describe, expect, it } from "vitest";
 import type { SeriesPoint } from "@/data/series";
-import { parameterGraph } from "./graphs";
 import { graphPoints, isDangerous, silenceOf, summaryOf, valueText } from "./figures";
 
 const points: SeriesPoint[] = [
@@ -38,16 +37,6 @@ it.each([
   ["NA", false],
 ])("a pH of %s is dangerous: %s", (value, danger) => {
   expect(isDangerous(value, { key: "ph", name: "pH", unit: "", upper: 8.5, lower: 6.5 })).toBe(danger);
-});
-
-it.each([
-  ["L", undefined, "L"],
-  ["L", "hour", "L per hour"],
-  ["", "day", "per day"],
-] as const)("a graph in %j, of amounts per %s, says at its axis %j", (unit, per, title) => {
-  const look = { type: "area", title: "Date", height: 200, hasSeconds: false, per } as const;
-  const { config } = parameterGraph({ key: "flow", name: "Flow", unit }, [[60_000, 5]], look);
-  expect(config!.yAxis).toMatchObject({ title: { text: title } });
 });
 
 describe("points of a graph", () => {

@@ -51,22 +51,23 @@ test.each([
 
 const RED = "#ff0000";
 
+/** With the first whole number of each dial that is red: of the engine, the generator and the mains. */
 test.each<[string, number, ...Record<string, number>[]]>([
   [
-    "most makers",
+    "for sets of most makers",
     7,
     { rpm: 1600, temp: 100, press: 8 },
     { load_percentage: 90, hz: 53, curr: 140, watt: 190, volt: 253 },
     { mvol: 253, mfreq: 50, mvolt_p: 440, mt_power: 190 },
   ],
   [
-    "one maker, by their rating",
+    "for those of one maker, whose current and power are judged by the set's rating",
     1062,
     { vbat: 29, rpm: 1600, temp: 100, press: 0 },
     { load_percentage: 90, hz: 55, curr: 126, watt: 72, volt_p: 440 },
     { mvol: 250, mfreq: 50, mvolt_p: 440, mt_power: 190 },
   ],
-])("the dials of sets of %s turn red where it becomes dangerous", (_name, vendor_id, ...expected) => {
+])("dials turn red where it becomes dangerous, %s", (_name, vendor_id, ...expected) => {
   const readings = expected.flatMap((dials) => Object.keys(dials)).map((key) => [key, 1] as const);
   const machine = machineOf(Object.fromEntries(readings), { kva: 100 }, vendor_id);
   const dials = {
