@@ -147,6 +147,32 @@ test("each trip leads to its details, from where the report is found again as it
   );
 });
 
+test("a generator that didn't run has no runs, and the next one has its own", async () => {
+  const things = [1, 2].map((id) =>
+    sampleThing(id, ["calculated_energy"], { thing_details: { capacity: "200" } }),
+  );
+  const run = sampleRun(2, "2026-03-01T08:00", "2026-03-01T10:00", {
+    calculated_runhour: 7200,
+    fuel: { initial: 50, snapshot: 40 },
+    fuel_consumption: 20,
+    calculated_energy: 80,
+  });
+  vi.stubGlobal(
+    "fetch",
+    fakeAnswers({ "things/list": { things }, "missions/list": { Missions: [run] } }).fetch,
+  );
+  open(DgRunReports, "");
+  await screen.findByText("No Trip Data Found");
+  expect(rows()).toEqual([]);
+  await press("Thing 2");
+  await vi.waitFor(() =>
+    expect(rows()).toEqual([
+      "01 Mar 2026 | DG Run-1 | 08:00 | 10:00 | 02 : 00 : 00 | 100.00 | 20.00 | 80.00 | 10.00 | 80.00 | 0.25 | 4.00",
+    ]),
+  );
+  expect(screen.queryByText("No Trip Data Found")).toBeNull();
+});
+
 test("the tanks of a snapshot can be sorted by what they hold, and are told for any other minute", async () => {
   const levels = { North: 50, South: 25, West: 80 };
   const things = Object.keys(levels).map((name, place) =>
@@ -479,6 +505,7 @@ test("the faults of a compressor are there for who comes from its card", async (
   vi.stubGlobal("fetch", fakeAnswers({ "things/list": { things } }).fetch);
   open(FaultReports, "?thing_id=2");
   await screen.findByText("Thing 2");
+  expect(textsOf(".report-period-text")).toEqual(["from 01 Feb 2026, 00:00 to 03 Mar 2026, 23:59"]);
   expect([screen.queryByText("Thing 1"), screen.queryByLabelText("PDF")]).toEqual([null, expect.anything()]);
 });
 

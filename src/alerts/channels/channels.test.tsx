@@ -2,8 +2,9 @@
 import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { UserAlertRule } from "@/data/records";
+import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { RequestFailure } from "@/data/requests/RequestFailure";
-import { press, type } from "@/kit/fake-user";
+import { press, textsOf, type } from "@/kit/fake-user";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { channelsOf, entriesFor } from "./entries";
 import type { ChannelScope } from "./scopes";
@@ -58,18 +59,37 @@ test("the owner is offered each user once, namesakes with their numbers, and no 
 });
 
 test.each([
-  ["a customer: its own", 16, 3001, [{ name: "Abe" }, { name: "Zoe #2" }, { name: "Zoe #6" }]],
+  ["a customer: its own", 16, 3001, 1100, [{ name: "Abe" }, { name: "Zoe #2" }, { name: "Zoe #6" }]],
   [
     "a partner: the customer's, and its own",
     17,
     1200,
+    1100,
     [
       { title: "Customer Users", entries: [{ name: "Abe" }, { name: "Zoe #2" }, { name: "Zoe #6" }] },
       { title: "Our Users", entries: [{ name: "Mia" }] },
     ],
   ],
-])("the users that are offered to %s", async (_name, application_id, client_id, entries) => {
-  const viewer = { application_id, client_id, vendor_id: 1100 };
+  [
+    "a customer of the platform's owner: its own alone, too",
+    16,
+    3001,
+    1,
+    [{ title: "Customer Users", entries: [{ name: "Abe" }, { name: "Zoe #2" }, { name: "Zoe #6" }] }],
+  ],
+  [
+    "a partner of the platform's owner: its own, the customer's, and those who serve it there",
+    17,
+    1200,
+    1,
+    [
+      { title: "Vendor Users", entries: [{ name: "Mia" }] },
+      { title: "Customer Users", entries: [{ name: "Abe" }, { name: "Zoe #2" }, { name: "Zoe #6" }] },
+      { title: "Our Users", entries: [{ name: "Ours" }, { name: "Pat" }] },
+    ],
+  ],
+])("the users that are offered to %s", async (_name, application_id, client_id, vendor_id, entries) => {
+  const viewer = { application_id, client_id, vendor_id };
   const offered = await loadUsers(viewer, { client_id: 3001, application_id: 16 }, false);
   expect(offered.entries).toMatchObject(entries);
 });
@@ -143,7 +163,8 @@ test("no switch undoes a bulk change under way, which says where the channel can
   };
   const hides: ChannelScope["hides"] = ({ id }, _record, key) => id === 2 && key === "sms";
   render(<UserRuleList scope={scopeWith({ ...own, save, hides })} />);
-  fireEvent.click(await screen.findByLabelText("Select all"));
+  await screen.findByLabelText("Select Low Fuel");
+  fireEvent.click(screen.getByLabelText("Select all"));
   fireEvent.click(screen.getByText("Activate"));
   fireEvent.click(await screen.findByRole("menuitem", { name: "SMS" }));
   expect((await channel("Email")).disabled).toBe(true);
@@ -180,6 +201,30 @@ test.each([
   ]);
   const shown = () => screen.getAllByLabelText(/^Email for/).map((one) => one.getAttribute("aria-checked"));
   await waitFor(() => expect(shown()).toEqual([String(is_email), "false", String(is_email)]));
+  expect(notifyUser).toHaveBeenLastCalledWith("success", "Email alerts updated!", "toast");
+});
+
+test("ticked rules that a search hides get the channel, too, once a question has named them", async () => {
+  const save = vi.fn(async (_entries: UserAlertRule[]) => {});
+  const names = ["Low Fuel", "Fuel Drained", "Overspeed"];
+  const loadRules = async () => names.map((_, place) => ({ id: place + 1, is_active: true }));
+  render(<UserRuleList scope={scopeWith({ save, loadRules, nameOf: ({ id }) => names[id - 1]! })} />);
+  fireEvent.click(await screen.findByLabelText("Select Low Fuel"));
+  await press("Select Overspeed");
+  await press("Search the rules");
+  type("Search the rules", "fuel");
+  fireEvent.click(screen.getByText("Activate"));
+  fireEvent.click(await screen.findByRole("menuitem", { name: "Email" }));
+  await screen.findByText("2 selected, 1 hidden by the filters");
+  expect(textsOf(".ant-modal-confirm-title").at(-1)).toBe("Activate Email for DG");
+  screen.getByText("Low Fuel, Overspeed");
+  expect(save).not.toHaveBeenCalled();
+  await press("Ok");
+  await waitFor(() => expect(save).toHaveBeenCalledOnce());
+  expect(save.mock.lastCall![0].map(({ id, is_email }) => [id, is_email])).toEqual([
+    [1, true],
+    [3, true],
+  ]);
 });
 
 test("a bulk change that is refused says so, and leaves the switches and the ticks as they were", async () => {
@@ -229,13 +274,15 @@ test("the search stays for another thing, without taking the focus, and the tick
   expect((await screen.findByLabelText<HTMLInputElement>("Select Low Fuel")).checked).toBe(false);
   fireEvent.change(search(), { target: { value: "oil" } });
   expect(screen.queryByLabelText("Email for Low Fuel")).toBeNull();
+  screen.getByText("No active rule templates found");
 });
 
 test("who unticks all that the search found keeps the other ticks, and sees all rules when it is closed", async () => {
   const names = ["Low Fuel", "Fuel Drained", "Overspeed"];
   const loadRules = async () => names.map((_, id) => ({ id, is_active: true }));
   render(<UserRuleList scope={scopeWith({ loadRules, nameOf: ({ id }) => names[id]! })} />);
-  fireEvent.click(await screen.findByLabelText("Select all"));
+  await screen.findByLabelText("Select Low Fuel");
+  fireEvent.click(screen.getByLabelText("Select all"));
   await press("Search the rules");
   type("Search the rules", "fuel");
   await press("Select all");
@@ -269,6 +316,15 @@ test("switches that can't be loaded anew after a change make room for the reason
   loadRecords = async () => [{ id: 2, is_sms: true }];
   await press("Try again");
   expect((await channel("SMS")).getAttribute("aria-checked")).toBe("true");
+});
+
+test("channels whose change got no answer are shown as the platform has them", async () => {
+  let records: UserAlertRule[] = [];
+  render(<UserRuleList scope={scopeWith({ loadRecords: async () => records })} />);
+  expect((await channel("SMS")).getAttribute("aria-checked")).toBe("false");
+  records = [{ id: 2, is_sms: true }];
+  await act(async () => tellLostAnswer());
+  await waitFor(async () => expect((await channel("SMS")).getAttribute("aria-checked")).toBe("true"));
 });
 
 test("a phone that is turned shows all rules again: its list has no ticks", async () => {

@@ -66,6 +66,7 @@ test.each<[string, Chain]>([
   ["Days can't be empty !", setDue(saved, 1, { hours: 400, days: "30" })],
   ["Days must be greater than the previous !", [rule(1, 0, true, 0, 0, 30), rule(2, 1, true, 0, END, 30)]],
   ["Fields can't be empty !", addNewMainAlert([], 42)],
+  ["Next maintenance not available !", [{ id: 1, rule_data: { maintenance_min_run_hour: 500 } }]],
 ])("refuses with %s", (words, chain) => expect(validateRules(chain)).toBe(words));
 
 test("deleting a group takes its pre-alerts along and closes the gap", () => {
@@ -94,6 +95,13 @@ test("an edit keeps what others have saved meanwhile, unless the steps are other
   expect(chain[1]!.rule_data).toMatchObject({ rule_name: "B", maintenance_max_run_hour: 700 });
   expect(createApiBody(renamed, chain).updated_rules.map(({ rule_id }) => rule_id)).toEqual([1, 2, 3]);
   expect(editedOver(saved.slice(1), saved, saved)).toBeUndefined();
+});
+
+test("a new step doesn't join another's group, also where the last one doesn't name its follower", () => {
+  const [preAlert, main] = [rule(1, 0, false, 400, 500), rule(2, 0, true, 500, END)];
+  const last = { ...main, rule_data: { ...main.rule_data, next_maintenance_name: undefined } };
+  const chain = addNewMainAlert([preAlert, last], 42);
+  expect(column(chain, "maintenance_name")).toEqual(["MNTN_42_0", "MNTN_42_0", "MNTN_42_1"]);
 });
 
 test("a pre-alert is as active as its step is by now, and a new step is active", () => {

@@ -54,7 +54,10 @@ test.each([
     });
     render(<UserFullNotification {...ofCustomer} />);
     act(() => feed.onData!({ event_data: [fresh] } as unknown as LiveBucket));
+    // One alone must not pass for all of the day.
+    expect(screen.queryByText("in last 24 hours")).toBeNull();
     await act(async () => answer());
+    screen.getByText("in last 24 hours");
     screen.getByText("Low oil pressure");
     expect(screen.getAllByText("High water temperature")).toHaveLength(1);
   },

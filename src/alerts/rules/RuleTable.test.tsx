@@ -102,6 +102,17 @@ test("a limit whose save hung before it was sent doesn't undo a later one", asyn
   expect(saveData.mock.calls).toEqual([[7, { limit: "12" }]]);
 });
 
+test("a limit of a rule that a colleague has deleted meanwhile isn't sent, and it says so", async () => {
+  const { load, saveData, save, answer, reopen } = await hangingSave();
+  reopen();
+  load.mockResolvedValue([]);
+  await save("12");
+  const gone = "This rule could not be found.";
+  await waitFor(() => expect(notifyUser).toHaveBeenLastCalledWith("error", gone, "toast"));
+  await answer();
+  expect(saveData).not.toHaveBeenCalled();
+});
+
 test("nor does it come back over its default, which is shown", async () => {
   const { load, saveData, reset, answer } = await hangingSave();
   fireEvent.click(screen.getByLabelText("Select Low Fuel"));

@@ -4,7 +4,7 @@ import type { AlertRule, AlertRuleChangeSet } from "@/data/records";
 import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { notifyUser } from "@/kit/feedback/notify-user";
-import { press, type } from "@/kit/fake-user";
+import { press, textsOf, type } from "@/kit/fake-user";
 import { RuleTemplateList } from "./RuleTemplateList";
 import type { RuleScope } from "./scopes";
 
@@ -92,6 +92,8 @@ test("each rule of a thing says what raises it, whether it can be changed, and a
   fireEvent.click(screen.getByLabelText("Delete Oil change"));
   const question = await screen.findByText(/^Are you sure to delete/);
   expect(question.textContent).toBe("Are you sure to delete the rule - Oil change ?");
+  // It says whose rule it is.
+  expect(textsOf(".question-about")).toEqual(["DG 1"]);
   expect(saveChanges).not.toHaveBeenCalled();
   await press("Delete");
   await vi.waitFor(() => expect(notifyUser).toHaveBeenLastCalledWith("error", "Not yours", "toast"));
@@ -111,6 +113,7 @@ test("search, status and kind keep the rules that are asked for, also of the nex
   const search = screen.getByPlaceholderText("Search Rule Templates");
   fireEvent.change(search, { target: { value: "oil" } });
   expect(rows()).toEqual([lowOil, oilChange]);
+  expect(textsOf("h2")).toEqual(["2 Rule Templates for DG 1"]);
   await choose("Filter by status", "Active Templates");
   expect(rows()).toEqual([oilChange]);
   fireEvent.change(search, { target: { value: "" } });
@@ -123,6 +126,7 @@ test("search, status and kind keep the rules that are asked for, also of the nex
   expect(rows()).toEqual([oilChange]);
   await choose("Filter by status", "Inactive Templates");
   expect(rows()).toEqual([]);
+  screen.getByText("No rule templates found");
   await choose("All rules", "Faults");
   expect(rows()).toEqual([lowOil]);
   // What is no fault, violation or maintenance is an activity.
@@ -159,6 +163,7 @@ test("ticked rules that a search hides are changed, too, once a question has nam
   type("Search Rule Templates", "oil");
   await press("Make Inactive");
   await screen.findByText("2 selected, 1 hidden by the filters");
+  expect(textsOf(".ant-modal-confirm-title").at(-1)).toBe("Make Inactive of DG 1");
   screen.getByText("Low Fuel, Oil change");
   expect(setStatus).not.toHaveBeenCalled();
   await press("Ok");

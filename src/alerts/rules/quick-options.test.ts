@@ -50,6 +50,12 @@ test("a customer changes all its own things at once, and rented ones each under 
   await expect(reset(onProgress, noop)).rejects.toThrow("may not have been changed: Rented. No answer came.");
 });
 
+test("what is rented from the owner of the platform is changed with the customer's own things", async () => {
+  const resetAlertRules = vi.mocked(alerts.resetAlertRules).mockReset().mockImplementation(done);
+  await quickOptionsFor({ ...page, vendor_id: 1 }, own, things).reset(noop, noop);
+  expect(resetAlertRules.mock.calls).toEqual([[{ ...own, thing_id: "all" }, { alert_rules: "all" }]]);
+});
+
 test.each([
   ["while the own things are changed", alerts.resetAlertRules],
   ["while the rules of rented things are read", alerts.getThingAlertRules],

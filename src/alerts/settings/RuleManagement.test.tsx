@@ -234,23 +234,35 @@ test("the things beside the switches are those of the ticked kinds, and found by
 
 const active = "Make all templates active for all things";
 
-test.each([
-  [[active], "status", [{ id: 1, is_active: true }]],
-  // A reset goes alone.
-  [[active, "Reset to default values for all alert Template for all things"], "reset", "all"],
-])("for all things at once, and seen at once: %s", async (boxes, change, alert_rules) => {
-  sent.length = 0;
-  render(<RuleManagement {...page("")} />);
-  fireEvent.click(await screen.findByText("Quick Options"));
-  const toasts = told();
-  await press("Apply");
-  expect([toasts, sent]).toEqual([["error: Please select an option"], []]);
-  for (const name of boxes) fireEvent.click(screen.getByRole("checkbox", { name }));
-  answerWith(`${alerts}/things/7/alert-rules/list`, { alert_rules: [{ id: 1, name: "As it is now" }] });
-  fireEvent.click(screen.getByText("Apply"));
-  await screen.findByText("As it is now");
-  expect(sent).toEqual([[`${alerts}/things/all/alert-rules/${change}`, { alert_rules }]]);
-});
+test.each<[string, object, string[], string, unknown]>([
+  ["a customer", {}, [active], "status", [{ id: 1, is_active: true }]],
+  [
+    "a partner who looks at a customer",
+    { application_id: 17, client_id: 1200, customer_id: 3001 },
+    // A reset goes alone.
+    [active, "Reset to default values for all alert Template for all things"],
+    "reset",
+    "all",
+  ],
+])(
+  "%s changes the rules of all things at once, and sees that at once",
+  async (_name, viewer, boxes, change, alert_rules) => {
+    sent.length = 0;
+    render(<RuleManagement {...page("?appId=16")} {...viewer} />);
+    fireEvent.click(await screen.findByText("Quick Options"));
+    const toasts = told();
+    await press("Apply");
+    expect([toasts, sent]).toEqual([["error: Please select an option"], []]);
+    expect(textsOf(".question-about")).toEqual(["DG 1, Meter, Gate"]);
+    for (const name of boxes) fireEvent.click(screen.getByRole("checkbox", { name }));
+    expect(textsOf(".alert-quick-options .ant-checkbox-wrapper-checked")).toEqual([boxes.at(-1)]);
+    answerWith(`${alerts}/things/7/alert-rules/list`, { alert_rules: [{ id: 1, name: "As it is now" }] });
+    fireEvent.click(screen.getByText("Apply"));
+    await screen.findByText("As it is now");
+    expect(toasts.at(-1)).toBe("success: Alert settings updated!");
+    expect(sent).toEqual([[`${alerts}/things/all/alert-rules/${change}`, { alert_rules }]]);
+  },
+);
 
 test("staff see the rules of the application that they have chosen", async () => {
   render(<RuleManagement {...page("?appId=16")} application_id={12} />);
@@ -277,7 +289,8 @@ test("a station's limits are set one by one, and without danger its warning has 
   answerWith(`${list}/list`, { alert_rules: [warning, danger] });
   render(<RuleManagement {...page("?thingId=11")} />);
   await screen.findByText("pH Danger");
-  expect(screen.queryByText("Quick Options")).toBeNull();
+  // A warning and its danger are changed one by one alone.
+  expect([screen.queryByText("Quick Options"), screen.queryByLabelText("Select all")]).toEqual([null, null]);
   const limits = [...document.querySelectorAll<HTMLInputElement>(".rule-condition input")];
   expect(limits.map((one) => `${one.getAttribute("aria-label")}: ${one.value}`)).toEqual([
     "Lower Threshold of pH Warning: 6",
@@ -693,6 +706,16 @@ test("a partner sees a customer's own alerts, and nobody else's in place of a us
   mend();
   await press("Try again");
   await waitFor(() => expect(screen.queryByText(failed)).toBeNull());
+
+  // What is set for everybody at once is set for this customer's people and things alone.
+  rerender(<RuleManagement {...page("?appId=16&section=user")} {...partner} />);
+  sent.length = 0;
+  await press("Quick Options");
+  const sms = within(screen.getByRole("radiogroup", { name: "SMS Alerts for all Users" }));
+  fireEvent.click(sms.getByText("Deactivate"));
+  await press("Apply");
+  const entry = { id: 1, is_assigned: true, is_sms: false };
+  expect(sent).toEqual([[`${alerts}/users/all/things/all/alert-rules/edit`, { alert_rules: [entry] }]]);
 });
 
 test("a partner's people hear of its customers' things by the partner's own channels alone", async () => {

@@ -345,6 +345,10 @@ test("raw data are asked for between the minutes that are picked, at most seven 
   await pickDays("2026-03-01", "2026-03-09");
   screen.getByText("Please select date range within 7 days !");
   await pickDays("2026-03-03", "2026-03-05");
+  const picked = [
+    ...document.querySelectorAll<HTMLInputElement>(".custom-report-range .ant-picker-input input"),
+  ];
+  expect(picked.map(({ value }) => value)).toEqual(["03 Mar 2026, 10:20 AM", "05 Mar 2026, 10:20 AM"]);
   await press("Generate Report");
   expect(asked()).toEqual([
     {
@@ -492,7 +496,8 @@ test("a report that a record describes is about the last days, until other thing
     "/clients/5/applications/16/things/data": { data: readings },
   });
   vi.stubGlobal("fetch", platform.fetch);
-  render(<CustomReport {...pageOf({})} type="pre_defined" options={batteryReport} />);
+  const names = { client_name: "Millbrook", application_name: "Power" };
+  render(<CustomReport {...pageOf(names)} type="pre_defined" options={batteryReport} />);
   await screen.findByText("7.50");
   await openTab("North");
   screen.getByText("8.50");
@@ -510,6 +515,10 @@ test("a report that a record describes is about the last days, until other thing
 
   await press("Customise your report");
   await choose("Select thing type", "Fuel Tank");
+  await act(
+    async () => void fireEvent.mouseDown(screen.getByLabelText("Select things", { selector: "input" })),
+  );
+  expect(textsOf(".ant-select-item-option")).toEqual(["DG Set", "Fuel Tank", "Tank"]);
   const days = [...document.querySelectorAll(".custom-report-form .ant-picker input")];
   for (const [place, day] of ["05 Mar 2026", "09 Mar 2026"].entries())
     await act(async () => enterDate(days[place]!, day));
@@ -523,7 +532,9 @@ test("a report that a record describes is about the last days, until other thing
   await press("Download");
   await press("CSV");
   await press("Download");
-  const [description] = vi.mocked(writeReport).mock.lastCall!;
+  const [description, , look] = vi.mocked(writeReport).mock.lastCall!;
+  const header = { left: { text: "KELVRA for Power" }, right: { text: "Millbrook" } };
+  expect(look).toEqual({ isPortrait: true, header });
   expect([description.file_name, ...(await csvLinesOf(description))]).toEqual([
     "Battery",
     "Battery",
@@ -540,9 +551,10 @@ test("a report that a record describes is about the last days, until other thing
 test("a partner schedules a customer's report for the things that it shows, and for the partner's users", async () => {
   const ofPartner = { parent_client_id: 1100, parent_application_id: 17 };
   await open({ isScheduledReport: true, ...ofPartner });
-  const users = { user_details: [{ contact_id: 3, first_name: "Asha" }] };
-  const withUsers = { ...answers, "/clients/1100/applications/17/users/list": users };
-  vi.stubGlobal("fetch", fakeAnswers(withUsers).fetch);
+  const asha = { contact_id: 3, first_name: "Asha", email: "asha@b.example", things: "*" };
+  const users = { user_details: [asha] };
+  platform = fakeAnswers({ ...answers, "/clients/1100/applications/17/users/list": users });
+  vi.stubGlobal("fetch", platform.fetch);
   await choose("Select things", "South");
   await press("Generate Report");
   await press("Schedule");
@@ -550,4 +562,29 @@ test("a partner schedules a customer's report for the things that it shows, and 
   const drawer = screen.getByRole("dialog", { hidden: true });
   expect(drawer.textContent).toMatch(/Base Report - Custom Report.*Select Things\*NorthUsers/);
   await choose("Users*", "Asha");
+  await act(async () => enterDate(drawer.querySelector(".ant-picker input")!, "11 Mar 2026, 09:00"));
+  await press("OK");
+  platform.taken();
+  await press("Schedule");
+  await screen.findByText("Report scheduled successfully");
+  const additional_data = {
+    things: [8],
+    user_ids: [3],
+    duration: "last_30_days",
+    format: "csv",
+    recipients: [],
+  };
+  expect(platform.taken()).toEqual([
+    [
+      "/customers/1100/scheduled-reports/add",
+      {
+        report_type: "Custom Report",
+        frequency: "3",
+        date: "2026-03-11T03:30:00.000Z",
+        start_date: readIsoTime("2026-03-11T09:00:00+05:30"),
+        things_client_id: 5,
+        additional_data,
+      },
+    ],
+  ]);
 });

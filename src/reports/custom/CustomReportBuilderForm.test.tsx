@@ -38,10 +38,12 @@ test("all parameters are searched and unticked behind the first eight, and count
     return screen.findByRole("dialog", { hidden: true });
   };
 
+  const isOpen = () => document.querySelector(".ant-drawer-open") !== null;
   const left = await openPicker();
+  expect(isOpen()).toBe(true);
   fireEvent.click(within(left).getByText("Coolant Temp"));
   fireEvent.click(within(left).getByLabelText("Close"));
-  expect(onChange).not.toHaveBeenCalled();
+  expect([onChange.mock.calls, isOpen()]).toEqual([[], false]);
 
   const picker = await openPicker();
   const shown = within(picker);
@@ -53,7 +55,7 @@ test("all parameters are searched and unticked behind the first eight, and count
   shown.getByText("Selected Parameters: 9");
   fireEvent.click(shown.getByText("Ok"));
   const others = parameters.map(({ key }) => key).filter((key) => key !== "coolant");
-  expect(onChange.mock.calls.splice(0)).toEqual([[{ tpara: others }]]);
+  expect([onChange.mock.calls.splice(0), isOpen()]).toEqual([[[{ tpara: others }]], false]);
 
   // All at once are unticked, and then a few chosen.
   const again = within(await openPicker());

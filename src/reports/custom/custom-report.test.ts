@@ -311,6 +311,7 @@ describe("the report", () => {
   test("of raw readings leaves zeros out of the average, and breaks its line at a silence", () => {
     const rows = [row(601, { co2: "8" }), row(0, { co2: 0 }), row(300, { co2: 4 }), row(660, { co2: "" })];
     const report = reportOf({ dtype: "raw", tinterval: 0, tpara: ["co2", "unknown"] }, rows);
+    expect(report.charts).toMatchObject([{ timezone: "Asia/Kolkata" }]);
     expect(report.tables[0]!.rows).toEqual([
       {
         parameter: "CO2 (ppm)",
@@ -355,6 +356,21 @@ describe("the report", () => {
     ]);
   });
 
+  test("of averages takes no hour before the thing's subscription for a silent one", () => {
+    const key = "data_availability";
+    const subscribed = {
+      ...thing(1, "Site 1"),
+      parameters: [{ key, name: key }],
+      subscription_start_time: ten,
+    };
+    const rows = [row(0, { [key]: { avg: 90, min: 81, max: 99 } })];
+    // From two hours earlier to an hour later, which was silent.
+    const own = { tinterval: 3600 as const, tpara: [key], from_time: ten - 7200, upto_time: ten + 7199 };
+    expect(reportOf(own, rows, subscribed).tables[0]!.rows).toMatchObject([
+      { avg: "45.00", min: "0.00", minAt: "01 Jan 2024, 11:00", max: "99.00" },
+    ]);
+  });
+
   test("of averages by day counts each silent day, also one before the clocks change", () => {
     setUserZone("Europe/Berlin");
     const [from_time, last, end] = ["30-03-2024", "01-04-2024", "02-04-2024"].map((day) => readDay(day)!);
@@ -389,6 +405,7 @@ describe("the report", () => {
   test("of averages has each once, on the platform's intervals, wherever the range begins", () => {
     const rows = [row(9000, { co2: { avg: 7 }, aqi: { value: 90 } }), row(5400, { co2: { avg: 5 } })];
     const report = reportOf({ tinterval: 3600, graph_view: "one" }, rows);
+    expect(report.charts).toMatchObject([{ timezone: "Asia/Kolkata" }]);
     expect(pointsOf(report)).toEqual([
       [1800, null],
       [5400, 5],
@@ -503,6 +520,20 @@ describe("the report", () => {
         ${timeTitle}: 01 Jan, 11:00 - 01 Jan 2024 , 12:00 | CO2 (ppm): 7.00 | AQI: 90.00
         ${timeTitle}: 01 Jan, 10:00 - 01 Jan 2024 , 11:00 | CO2 (ppm): 5.00 | AQI: 80.00`),
     );
+  });
+
+  test.each([
+    ["an air-quality station", 42, 5, "Pellmora"],
+    ["a generator of the air-quality brand's customers", 18, 1819, "Pellmora"],
+    ["any other generator", 18, 5, "KELVRA"],
+  ])("of %s has a file under its brand", (_, category, vendor_id, brand) => {
+    const page = { vendor_id, vendor_name: "Pellmora" } as ReportProps;
+    const own = { ...catalogue, things: [thing(1, "Site 1", category)] };
+    const file = fileOf({ page, catalogue: own, options: optionsOf({}) }, [], at("2024-11-13T09:20:00"));
+    expect(file).toMatchObject({
+      description: { file_name: `${brand} - 15 Min Average Report, 13 Nov 2024, 09:20` },
+      look: { isPellmora: brand === "Pellmora" },
+    });
   });
 
   test.each<[CustomReportOptions["table_type"], string[], string[]]>([

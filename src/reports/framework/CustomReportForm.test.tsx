@@ -164,11 +164,13 @@ test.each([
 test("totals have only a grid and their own parameters; another category has no things yet", () => {
   const chosen = changeValues(things, usualValues, { selected_things: [7] });
   expect(chosen.params_selected).toEqual(["rpm", "fuel"]);
-  expect(recordOfValues(things, changeValues(things, chosen, { data_type: "cumulative" }))).toMatchObject({
+  const totals = changeValues(things, chosen, { data_type: "cumulative" });
+  expect(recordOfValues(things, totals)).toMatchObject({
     view_type_value: ["grid"],
     selected_parameters: [parameters[1]],
     select_all_check: true,
   });
+  expect(changeValues(things, totals, { data_type: "average" })).toEqual(chosen);
   expect(changeValues(things, chosen, { tree_value: 18 })).toMatchObject({
     selected_things: [],
     params_selected: [],

@@ -22,22 +22,30 @@ afterEach(() => vi.useRealTimers());
 /** Its pages can't be loaded anew, and say so. */
 declare const jsdom: { virtualConsole: EventEmitter };
 
-test.each<[string, Partial<ReportProps>, number, string[]]>([
-  ["a customer's", {}, 5, []],
-  // The page is loaded anew, and has to be that customer's again.
-  ["a partner's", { dg_in_iot_mode: true, iotViewsVendorId: 1100 }, 1100, ["/reports?client_id=5"]],
+test.each<[string, Partial<ReportProps>, string, number, string[]]>([
+  ["a customer's", {}, "All users of Millbrook get these columns.", 5, []],
+  [
+    "a partner's",
+    { dg_in_iot_mode: true, iotViewsVendorId: 1100 },
+    "All your users get these columns, in the reports of all your customers.",
+    1100,
+    // The page is loaded anew, and has to be that customer's again.
+    ["/reports?client_id=5"],
+  ],
 ])(
   "%s columns are saved for all its users, whole, with what a colleague has switched",
-  async (_, changes, owner, address) => {
+  async (_, changes, reach, owner, address) => {
     const replace = vi.fn<(path: string) => void>();
     const page = {
       client_id: 5,
+      client_name: "Millbrook",
       user_preferences: {},
       location: { pathname: "/reports", search: "" },
       history: { replace },
       ...changes,
     } as unknown as ReportProps;
     render(<ReportColumns report_name="fuel_fill_drain_report" page={page} onClose={() => {}} />);
+    screen.getByText(reach);
     fireEvent.click(screen.getByRole("checkbox", { name: "Fuel filled" }));
     expect(textsOf(".ant-checkbox-wrapper-checked")).toEqual([
       "Fuel before refill/drain",

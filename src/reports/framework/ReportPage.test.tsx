@@ -68,6 +68,7 @@ beforeEach(() => {
 test("a report is about the chosen thing whose tab is open, and says so in its address", async () => {
   const history = open({});
   await screen.findByText("5/16, thing 1, 01 Feb to 03 Mar");
+  expect(textsOf("h1")).toEqual(["Sample Report"]);
   expect(screen.queryByText("Only Thing 1")).toBeNull();
   fireEvent.click(screen.getByText("Thing 2"));
   await screen.findByText("5/16, thing 2, 01 Feb to 03 Mar");
@@ -133,14 +134,17 @@ test("only those who may schedule a report can, begin with its things and period
   await screen.findByText(/thing 1/);
   expect(screen.queryByLabelText("Schedule")).toBeNull();
   cleanup();
-  const ofPartner = { parent_client_id: 1100, parent_application_id: 17 };
+  // Where the partner is, the next day has begun.
+  const parent_timezone = "Pacific/Auckland";
+  const ofPartner = { parent_client_id: 1100, parent_application_id: 17, parent_timezone };
   listed = [1, 2, 3];
   open({ isScheduledReport: true, ...ofPartner }, "?things=[2,3]&period=Yesterday");
   await screen.findByText(/thing 2/);
   fireEvent.click(screen.getByLabelText("Schedule"));
   await screen.findByText(/Report Name/);
   const drawer = screen.getByRole("dialog", { hidden: true });
-  const begun = /Base Report - Sample.*Select Things\*Thing 2Thing 3Users.*Duration \*Yesterday/;
+  const begun =
+    /Base Report - Sample.*Select Things\*Thing 2Thing 3Users.*Duration \*Yesterday.*00:00 of 03 Mar 2026 to/;
   expect(drawer.textContent).toMatch(begun);
   await choose("Users*", "Asha");
   fireEvent.click(within(drawer).getByLabelText("Close"));

@@ -1,6 +1,6 @@
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test } from "vitest";
 import type { Thing } from "@/data/records";
-import { readIsoTime } from "@/data/time";
+import { readIsoTime, setUserZone } from "@/data/time";
 import type { Context } from "../framework/builder";
 import { sampleContext, sampleRow, sampleThing } from "../framework/samples";
 import { generatorTrends } from "./critical";
@@ -33,6 +33,14 @@ test.each([
   const { trends, kpis, combined } = build(thing, context);
   expect([trends, kpis].map((items) => items.map(({ value }) => value).join("|"))).toEqual([totals, ratios]);
   expect(combined.xAxis).toMatchObject({ title: { text } });
+});
+
+test("all charts stand on the user's clock", () => {
+  setUserZone("Asia/Kolkata");
+  onTestFinished(() => setUserZone());
+  const { trends, combined } = build(full);
+  const zones = [...trends.map(({ chart }) => chart), combined].map(({ timezone }) => timezone);
+  expect(zones).toEqual(Array<string>(5).fill("Asia/Kolkata"));
 });
 
 test("a day without data has no run time, and is a gap in the other charts", () => {

@@ -81,6 +81,7 @@ test.each([
     await open({ isScheduledReport });
     expect(offered()).toEqual([tank, compressor, ["All Assets", custom, alertUsage]]);
     expect(titles()).toEqual(lists);
+    expect(textsOf("h3")).toEqual(["Fuel Tank", "Compressor", "All Assets"]);
   },
 );
 
@@ -121,6 +122,7 @@ test("schedules are listed on the user's clock, and each can be edited", async (
   ]);
   for (const name of ["Actions for DG Run Report [Stores]", "Edit"]) await press(name);
   await screen.findByDisplayValue("Stores");
+  screen.getByDisplayValue("02 Mar 2026, 12:00");
   const form = () => screen.getByRole("dialog", { hidden: true }).textContent;
   expect(form()).toMatch(/Select Things\*TankUsers\*AshaStart Date & Time/);
   await press("Close");

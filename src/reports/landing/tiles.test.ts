@@ -33,6 +33,27 @@ test.each<[string, number[], PlanDetails | undefined, string[]]>([
       "Yesterday's Report: yesterday-data-reports",
     ],
   ],
+  [
+    "a plan brings what it has",
+    [Category.generator],
+    {
+      reports: {
+        dg_run_report: true,
+        critical_trends_report: true,
+        summary_report: true,
+        custom_report: true,
+      },
+    },
+    [
+      "Run Report: dg-run-reports",
+      "Fuel Fill & Drain Report: fuel-fill-drain",
+      "Critical Trends Report: critical-trends-reports",
+      "Summary Report: summary-reports",
+      "Parameter Summary Report: parameter-reports",
+      "Lifetime Summary Report: lifetime-reports",
+      custom,
+    ],
+  ],
   ["a plan without any report", [Category.ipCamera], { reports: false }, []],
   [
     "mains meters have no availability",

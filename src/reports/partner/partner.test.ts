@@ -243,6 +243,7 @@ const made = (id: number, make: string, category = 18) =>
 
 test("machines are sorted by type and make, and a make is named by its own category's form", () => {
   const section = infoOf([made(1, ""), made(2, "1"), made(3, "6"), made(4, "1", 73)]);
+  expect(section.info).toEqual([]);
   expect(cellsOf(section).map((cells) => cells.join())).toEqual([
     "1,Thing 4,Air,Ferrant,",
     "2,Thing 3,DG,A,",
@@ -263,7 +264,10 @@ test("machines are sorted by type and make, and a make is named by its own categ
 test("machines are shown without the forms and types that can't be had", () => {
   const forms = [{ category: 18 }, formOf(73, ["Ferrant"])];
   const [section] = machineInfo.build({ forms }, [made(1, "1"), made(2, "1", 73)], sampleContext());
-  expect(section!.info).toHaveLength(2);
+  expect(section!.info).toEqual([
+    "The thing types could not be loaded.",
+    "Some makes and details could not be loaded.",
+  ]);
   expect(section!.machines.map(({ name }) => name)).toEqual(["Thing 1", "Thing 2"]);
 });
 

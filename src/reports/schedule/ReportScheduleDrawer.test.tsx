@@ -78,11 +78,13 @@ test("a schedule is saved as its form says, and one that is refused stays as it 
   await choose("Report Data Duration *", "Yesterday");
   screen.getByText("00:00 of 09 Mar 2026 to 23:59 of 09 Mar 2026");
   await press("PDF");
+  await act(async () => enterDate(document.querySelector(".ant-picker input")!, "02 Mar 2026, 14:15"));
+  await press("OK");
   expect(entriesIn(".ant-drawer").slice(0, 5)).toEqual([
     "Report Name*: Yard",
     "Select Things*: DG 7DG 8",
     "Users*: AshaBo",
-    "Start Date & Time *: You'll get the reports every week on Monday at 12:0002 Mar 2026, 12:00",
+    "Start Date & Time *: You'll get the reports every week on Monday at 14:1502 Mar 2026, 14:15",
     "Scheduling Frequency *: Weekly",
   ]);
   await press("Update");
@@ -109,8 +111,8 @@ test("a schedule is saved as its form says, and one that is refused stays as it 
         name: "Yard",
         report_type: "DG Run Report",
         frequency: "7",
-        date: "2026-03-02T06:30:00.000Z",
-        start_date,
+        date: "2026-03-02T08:45:00.000Z",
+        start_date: readIsoTime("2026-03-02T08:45"),
         things_client_id: 3001,
         additional_data,
       },

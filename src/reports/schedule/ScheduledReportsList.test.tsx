@@ -1,6 +1,7 @@
 import { render, screen } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import { fakeAnswers } from "@/data/requests/fake-answers";
+import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { press, textsOf, type } from "@/kit/fake-user";
 import { ScheduledReportsList } from "./ScheduledReportsList";
 
@@ -28,11 +29,25 @@ test("a partner who edits the schedule of a customer's report chooses among that
   await press("Actions for DG Run Report [Stores]");
   await press("Edit");
   await screen.findByDisplayValue("Stores");
-  expect(textsOf(".ant-drawer").join()).toMatch(/Select Things\*NorthUsers/);
+  // Its user has left since.
+  expect(textsOf(".ant-drawer").join()).toMatch(/Select Things\*NorthUsers\*Unknown userStart/);
   type("Report Name*", "Yard");
   list.data = [{ ...schedule, name: "Yard" }];
   await press("Update");
   await vi.waitFor(() => expect(textsOf(".schedule-list p[title]")).toEqual(["DG Run Report [Yard] "]));
+});
+
+test("schedules whose change got no answer are shown as the platform has them", async () => {
+  const list = { data: [{ ...schedule, status: 1 }] };
+  vi.stubGlobal("fetch", fakeAnswers({ "/scheduled-reports/list": list }).fetch);
+  render(<ScheduledReportsList client_id={1100} application_id={17} />);
+  await screen.findByLabelText(/Stores/);
+  expect(textsOf(".schedule-list p[title]")).toEqual(["DG Run Report [Stores] "]);
+  list.data = [{ ...schedule, status: 2 }];
+  tellLostAnswer();
+  await vi.waitFor(() =>
+    expect(textsOf(".schedule-list p[title]")).toEqual(["DG Run Report [Stores] Paused"]),
+  );
 });
 
 test.each([

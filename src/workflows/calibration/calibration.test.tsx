@@ -7,7 +7,8 @@ import { getClientThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
 import { openSocket } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
-import { now } from "@/data/time";
+import { now, setUserZone } from "@/data/time";
+import type { GraphData } from "@/kit/charts/graph-data";
 import { choose, entriesIn, press, textsOf, type } from "@/kit/fake-user";
 import { writeReport } from "@/kit/report/write-report";
 import { PageAt } from "@/kit/PageAt";
@@ -26,7 +27,11 @@ vi.mock("@/kit/report/write-report", async (original) => ({
   ...(await original<object>()),
   writeReport: vi.fn<typeof writeReport>(async () => "Calibration Details.pdf"),
 }));
-vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
+vi.mock("@/kit/charts/GraphHighcharts", () => ({
+  GraphHighcharts: ({ graphData }: { graphData: GraphData }) => (
+    <output>{graphData.series_data!.map((line) => JSON.stringify((line as { data: object }).data))}</output>
+  ),
+}));
 
 const analyser = {
   make: "Acme",
@@ -355,7 +360,7 @@ test("a finished calibration tells its result, and its file has all that the pag
     "StagesTriggered by Gwen01 Jan 1970, 01:00",
     "Real-time ValuesTimeSO2 (ppm)Deviation (ppm)01:00:002.460.10",
     "Cylinder DetailsNumberSConcentration0.3Due Date05 Jan 2027, 00:00SupplierNorvalCertificationAnalysis ",
-    "Parameter Trends",
+    "Parameter Trends[[3600000,2.46]]",
   ]);
   // What is no web address is no link.
   const links = Array.from(document.querySelectorAll("a"), ({ textContent, href }) => [textContent, href]);
@@ -387,6 +392,8 @@ test("a finished calibration tells its result, and its file has all that the pag
     "Parameter Trends",
   ]);
   expect(data.flat()).toContainEqual([{ key: "0", time: "01:00:00", so2: "2.46", so2_deviation: "0.10" }]);
+  const drawn = data.flat().flatMap((block) => ("series" in block ? block.series : []));
+  expect(drawn).toMatchObject([{ name: "SO2", data: [[3_600_000, 2.46]] }]);
   // It can be had again.
   await waitFor(() => expect(screen.getByLabelText("Download").className).not.toContain("loading"));
 });
@@ -455,6 +462,8 @@ test.each([
 });
 
 test("a reading below 0 stands in the table and is a gap in the chart, where gases of one unit share an axis", () => {
+  setUserZone("Asia/Kolkata");
+  onTestFinished(() => setUserZone());
   const run = {
     data: [
       { t: 1, so2: { v: "2.456" }, nox: { v: 1 } },
@@ -475,7 +484,10 @@ test("a reading below 0 stands in the table and is a gap in the chart, where gas
   const [so2, nox] = thing.parameters!;
   const mixed = makeFinalGraphData(run, { ...thing, parameters: [so2!, { ...nox!, unit: "mg" }] });
   expect(mixed.series_data).toMatchObject([{ yAxis: 0 }, { yAxis: 1 }]);
-  expect(mixed.config).toMatchObject({ yAxis: [{ title: { text: "ppm" } }, { title: { text: "mg" } }] });
+  expect(mixed.config).toMatchObject({
+    timezone: "Asia/Kolkata",
+    yAxis: [{ title: { text: "ppm" } }, { title: { text: "mg" } }],
+  });
 });
 
 test("neither a slow reply nor a thin message rolls a run back", async () => {
@@ -502,6 +514,7 @@ test.each([
   ["at once", { status: "failure", message: "The analyser is busy." }, undefined, "pending"],
   // One that was just raised has no state yet.
   ["later", { status: "success" }, { message: "No gas." }, ""],
+  ["without a reason", { status: "success" }, { message: "" }, "pending"],
 ])("a start that is refused %s says why, and can be pressed again", async (_, answer, error, rc_status) => {
   const ask = vi.fn(async (..._asked: unknown[]) => answer);
   const socket = Object.assign(new FakeSocket(), { ask });
@@ -517,7 +530,7 @@ test.each([
   await press("Start");
   expect(ask.mock.lastCall!.slice(0, 2)).toEqual(["svc::rc::start", { calibration_id: "7" }]);
   if (error) await act(async () => socket.receive("svc::rc::error_occurred", error));
-  await screen.findByText((error ?? answer).message!);
+  await screen.findByText((error ?? answer).message || "The calibration could not be started.");
   expect(start.className).not.toContain("loading");
   await press("Start");
   expect(ask).toHaveBeenCalledTimes(2);

@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import { getWorkflowReport, updateWorkflowReport } from "@/data/endpoints/services";
+import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { PeriodFields } from "./fields";
 import { WorkflowDetails } from "./WorkflowDetails";
 
@@ -39,6 +40,15 @@ test.each([
   fireEvent.click(screen.getByLabelText(name));
   const days = ["2026-11-09", "2026-11-10", "2026-11-12", "2026-11-13"];
   expect(days.filter((day) => !screen.getByTitle(day).className.includes("disabled"))).toEqual(offered);
+});
+
+test("a workflow whose change got no answer is shown as the platform has it", async () => {
+  vi.mocked(getWorkflowReport).mockResolvedValue({ status: "success", data: { status: 0 } } as never);
+  render(<WorkflowDetails client_id={1} workflow_id="7" openListPage={noop} />);
+  await screen.findByTitle("Not Started");
+  vi.mocked(getWorkflowReport).mockResolvedValue({ status: "success", data: { status: 3 } } as never);
+  await act(async () => tellLostAnswer());
+  expect(await screen.findByTitle("Closed")).toBeTruthy();
 });
 
 test("a link to a workflow that is gone says so, and offers nothing to change", async () => {

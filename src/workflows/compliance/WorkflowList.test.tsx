@@ -89,9 +89,12 @@ test("what a colleague reports stands in the list after a while", async () => {
   onTestFinished(() => void vi.useRealTimers());
   const wait = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
   const events = () => textsOf(".workflow-event");
-  vi.mocked(getWorkflowReports).mockResolvedValue({ status: "success", workflows: [workflow] });
+  vi.mocked(getWorkflowReports).mockResolvedValue({ status: "success", workflows: [] });
   render(<PageAt Page={ComplianceWorkflow} start="/workflow/compliance" />);
   await wait(0);
+  screen.getByText("No workflows yet.");
+  vi.mocked(getWorkflowReports).mockResolvedValue({ status: "success", workflows: [workflow] });
+  await wait(RENEWAL);
   expect(events()).toEqual(["Storm"]);
   const workflows = [workflow, { ...workflow, id: 10, event: "Flood" }];
   vi.mocked(getWorkflowReports).mockResolvedValue({ status: "success", workflows });

@@ -19,6 +19,13 @@ test.each<[WorkflowDraft, string | undefined]>([
   [exceedance, "Please select parameter !"],
   [{ ...exceedance, station_id: "All" }, undefined],
   [{ end_time: 100 }, "End date can't be less than start date!"],
+  [{ event: " " }, "Please enter event name !"],
+  [{ category: undefined }, "Please select a workflow category !"],
+  [{ start_time: undefined }, "Please select start date !"],
+  [{ end_time: undefined }, "Please select end date !"],
+  [{ time_to_respond: undefined }, "Please select time to respond !"],
+  [{ time_to_action: undefined }, "Please select time to action !"],
+  [{ description: " " }, "Please write a description !"],
 ])("%j: %s", (change, problem) => expect(problemOf({ ...draft, ...change })).toBe(problem));
 
 test("all parameters are those of the station; none are left out", () => {

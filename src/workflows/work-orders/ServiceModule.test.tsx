@@ -4,6 +4,7 @@ import type { AccessKey, PageProps } from "@/data/access";
 import { getServicesList, updateService } from "@/data/endpoints/services";
 import type { ServiceTicket } from "@/data/records";
 import { tellLostAnswer } from "@/data/requests/lost-answers";
+import { settings } from "@/data/settings";
 import { lastDays, now, RENEWAL } from "@/data/time";
 import { showToastsWith } from "@/data/toast";
 import { choose, isDialogOpen, press, textsOf, type } from "@/kit/fake-user";
@@ -118,6 +119,9 @@ test.each([
   if (litres) await press(yes);
   expect(toasts).toEqual(litres ? ["error: Please Enter Valid Fuel Filled in Litres"] : []);
   if (litres) type(field, litres);
+  expect(screen.queryAllByLabelText<HTMLInputElement>(field).map(({ value }) => value)).toEqual(
+    litres ? ["45"] : [],
+  );
   expect(updateService).not.toHaveBeenCalled();
   listed(other, { ...asked, status: body.status });
   fireEvent.click(screen.getByText(yes));
@@ -150,6 +154,25 @@ test("work orders of other days and of another type are asked for, whatever the 
   expect(vi.mocked(getServicesList).mock.lastCall).toEqual([3001, { type: "maintenance" }]);
 });
 
+test("a customer with several sites begins with the issues of all, and can look at those of one", async () => {
+  listed(
+    { ...order, title: "Door open", site_id: 1 },
+    { ...order, id: 6, title: "No light", site_id: 2 },
+    { ...order, id: 7, title: "Noise" },
+  );
+  vi.mocked(loadChoices).mockResolvedValue(noChoices);
+  const address = { location: { pathname: "/work-orders", search: "" }, match: { params: {} } };
+  const page = { client_id: 1381, application_id: 16, enabled_features: [], ...address };
+  render(<ServiceModule {...(page as unknown as PageProps)} />);
+  await screen.findByText("No light");
+  expect(vi.mocked(getServicesList).mock.lastCall).toEqual([1381, { type: "issue" }]);
+  const titles = () =>
+    textsOf(".work-order-title").map((text) => /^(Door open|No light|Noise)/.exec(text!)?.[0]);
+  expect(titles()).toEqual(["Door open", "No light", "Noise"]);
+  await choose("Sites", settings.SITE_NAMES[1]!);
+  expect(titles()).toEqual(["No light"]);
+});
+
 test("each notification that is pressed leads to its work order, also to one of another type", async () => {
   const orders = {
     maintenance: [order, { ...order, id: 6, title: "Oil change" }],
@@ -176,8 +199,13 @@ test("each notification that is pressed leads to its work order, also to one of 
     rerender(pageAt(id));
     await vi.waitFor(() => expect(textsOf(".work-order-title")).toEqual([expect.stringContaining(title)]));
   }
+  // Who has read its details comes back to it, and can look at all from there.
+  fireEvent.click(document.querySelector(".work-order-title")!);
   await press("Show All");
-  expect(push.mock.calls).toEqual([["/dg-monitoring/work-orders"]]);
+  expect(push.mock.calls).toEqual([
+    ["/dg-monitoring/work-orders/5/details?id=5"],
+    ["/dg-monitoring/work-orders"],
+  ]);
 });
 
 test("the owner looks into one partner after another", async () => {
@@ -214,15 +242,24 @@ test("the owner looks into one partner after another", async () => {
 });
 
 test.each([
-  ["Approve", 1],
-  ["Reject", 2],
-])("%s is what a manager says of a fuel fill, with the reason", async (verdict, status) => {
-  listed({ ...order, customer_id: 3001, status: 3 });
+  ["Approve", 1, "Approved Successfully!"],
+  ["Reject", 2, "Rejected Successfully!"],
+])("%s is what a manager says of a fuel fill, with the reason", async (verdict, status, done) => {
+  const ticket_data = { fuel_filled: 45, system_fuel_filled: 30.5 };
+  const closed = { requested_by: "Will", request_time: Date.parse("2026-11-02T07:00Z") / 1000 };
+  listed({ ...order, customer_id: 3001, entity_name: "DG 1", status: 3, ticket_data, ...closed });
   vi.mocked(updateService).mockResolvedValue({ status: "success" });
   const enabled_features = ["FuelManagement:FuelManagement"];
   await openList({ client_id: 3001, application_id: 16, enabled_features, logged_in_user_role_type: 2 }, "5");
   expect(within(screen.getByRole("dialog")).getByLabelText("Assigned to")).toHaveProperty("disabled", true);
   fireEvent.click(screen.getByText("Approve / Reject"));
+  expect(textsOf(".work-order-dialog .question-about")).toEqual(["Thing: DG 1"]);
+  const filled = [
+    "Fuel Filled by Technician45 L",
+    "System fill30.50 L",
+    "StatusApproval PendingClosed by Will on 02 Nov, 07:00",
+  ];
+  expect(textsOf(".work-order-dialog dl > *")).toEqual(filled);
   fireEvent.change(screen.getByPlaceholderText("Write your remarks"), { target: { value: "Receipt" } });
   // A refused verdict waits with its reason for another try.
   const toasts = told();
@@ -233,6 +270,7 @@ test.each([
   await press(verdict);
   const ids = { customer_id: 3001, service_id: 5 };
   await vi.waitFor(() => expect(updateService).toHaveBeenLastCalledWith(ids, { status, notes: "Receipt" }));
+  expect(toasts).toEqual(["error: Access denied", `success: DG 1: ${done}`]);
 });
 
 test("who is asked about a work order that a colleague has done meanwhile is told so", async () => {
@@ -246,6 +284,14 @@ test("who is asked about a work order that a colleague has done meanwhile is tol
   await act(async () => tellLostAnswer());
   await screen.findByText("DG 1: Ignored by Ann on 02 Nov, 09:00");
   await vi.waitFor(() => expect(isDialogOpen()).toBe(false));
+
+  cleanup();
+  listed(mine);
+  await openList({ client_id: 3001, application_id: 16 });
+  await press("Complete");
+  listed();
+  await act(async () => tellLostAnswer());
+  await screen.findByText("This work order is no longer in the list.");
 });
 
 test("a phone finds a work order by its title, its thing and its number, and opens it", async () => {
@@ -273,7 +319,7 @@ test("a phone finds a work order by its title, its thing and its number, and ope
 });
 
 test("a manager gives a fuel fill to somebody who can sign in, and others only say how much was filled", async () => {
-  listed({ ...order, customer_id: 3001, assigned_to: [{ id: 21, name: "Ann" }] });
+  listed({ ...order, customer_id: 3001, entity_name: "DG 1", assigned_to: [{ id: 21, name: "Ann" }] });
   const users = [
     { title: "Ann", value: 21 },
     { title: "Bob", value: 22, isInactive: true },
@@ -314,8 +360,15 @@ test("a manager gives a fuel fill to somebody who can sign in, and others only s
   expect(assignee()).toHaveProperty("disabled", true);
   type("Fuel Filled (L)*", "1.200");
   screen.getByText("Saved as 1 L");
+  vi.mocked(updateService).mockClear();
+  await press("Save");
+  screen.getByText("Are you sure you want to complete the work-order?");
+  await press("Cancel");
+  await vi.waitFor(() => expect(isDialogOpen()).toBe(false));
+  expect(updateService).not.toHaveBeenCalled();
   type("Fuel Filled (L)*", "55");
   await press("Save");
+  expect(screen.getByPlaceholderText<HTMLInputElement>("Enter Fuel Fill Amount").value).toBe("55");
   listed({ ...order, customer_id: 3001, status: 3 });
   await press("Complete");
   await vi.waitFor(() => expect(updateService).toHaveBeenLastCalledWith(ids, { status: 3, fuel_filled: 55 }));
@@ -324,6 +377,11 @@ test("a manager gives a fuel fill to somebody who can sign in, and others only s
   expect([details().includes("Approval Pending"), screen.queryByText("Approve / Reject")]).toEqual([
     true,
     null,
+  ]);
+  expect(toasts).toEqual([
+    "error: Access denied",
+    "success: DG 1: Assigned Successfully!",
+    "success: DG 1: Ticket Completed Successfully!",
   ]);
 });
 
@@ -376,6 +434,9 @@ test("a refused change leaves its question open, and a done one leads back to th
   vi.mocked(loadChoices).mockResolvedValue(noChoices);
   await press("Try again");
   await vi.waitFor(() => expect(screen.queryByText(missing)).toBeNull());
+  expect(textsOf(".ant-drawer-title")).toEqual(["#5 Service"]);
+  await press("Back");
+  expect(returnTo.mock.calls.splice(0)).toEqual([["/dg-monitoring/work-orders?id=5"]]);
   vi.mocked(updateService)
     .mockClear()
     .mockResolvedValue({ status: "failure", message: "It was done already." } as never);
@@ -394,15 +455,18 @@ test("a refused change leaves its question open, and a done one leads back to th
 const address = { location: { pathname: "/work-orders", search: "" }, match: { params: {} } };
 
 test("the owner renews a subscription that is overdue, in the name of who pays for it", async () => {
-  const renewal = (id: number, entity_name: string, alert_stage: string) => ({
+  const renewal = (id: number, entity_name: string, alert_stage: string, thing_type = 18) => ({
     ...{ id, customer_id: 1100, customer_name: "Hire", entity_id: 3000 + id, entity_name, alert_stage },
-    ...{ status: 0, ticket_data: { thing_type: 18, billing_cycle: "monthly" } },
+    ...{ status: 0, ticket_data: { thing_type, billing_cycle: "monthly" } },
   });
   const due = renewal(5, "Mills", "Due");
-  listed(due, renewal(6, "Dairy", "Overdue"));
+  listed(due, renewal(6, "Dairy", "Overdue"), renewal(7, "City", "Overdue", 71));
   vi.mocked(loadChoices).mockClear();
   vi.mocked(updateService).mockClear().mockResolvedValue({ status: "success" });
-  const thing_types = [{ value: 18, name: "DG Set" }];
+  const thing_types = [
+    { value: 18, name: "DG Set" },
+    { value: 71, name: "Fuel Tank" },
+  ];
   const page = { client_id: 1, application_id: 12, type: "subscription", thing_types, ...address };
   const { rerender } = render(<ServiceModule {...(page as unknown as PageProps)} />);
   await screen.findByText("Mills");
@@ -411,6 +475,12 @@ test("the owner renews a subscription that is overdue, in the name of who pays f
   expect(loadChoices).not.toHaveBeenCalled();
   await choose("Status", "Overdue");
   expect(screen.queryByText("Mills")).toBeNull();
+  screen.getByText("City");
+  await choose("Thing Type", "DG Set");
+  expect(screen.queryByText("City")).toBeNull();
+  await choose("Billing Frequency", "Annual");
+  screen.getByText("No work order matches.");
+  await choose("Billing Frequency", "Monthly");
   await press("Renew");
   expect(screen.getByText(/^Are you sure to/).textContent).toBe(
     "Are you sure to Renew Subscription for Dairy?",

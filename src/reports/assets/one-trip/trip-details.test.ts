@@ -1,5 +1,5 @@
-import { expect, test } from "vitest";
-import { readIsoTime, type TimeRange } from "@/data/time";
+import { expect, onTestFinished, test } from "vitest";
+import { readIsoTime, setUserZone, type TimeRange } from "@/data/time";
 import type { ChartData, TextData } from "@/kit/report/description";
 import { sampleRun, sampleThing } from "../../framework/samples";
 import type { TripReadings } from "./load-trip";
@@ -68,6 +68,13 @@ test.each([
     expect(drawn).toMatchObject(Object.values(curves).map((data) => ({ data })));
   },
 );
+
+test("the charts of a trip stand on the user's clock", () => {
+  setUserZone("Asia/Kolkata");
+  onTestFinished(() => setUserZone());
+  const zones = tripCharts(readings, sampleThing(1, [])).map(({ chart }) => chart.timezone);
+  expect(zones).toEqual(["Asia/Kolkata", "Asia/Kolkata"]);
+});
 
 test.each([
   "",
