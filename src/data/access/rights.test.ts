@@ -4,16 +4,16 @@ import { hasRemoteAccess, hasRemoteLockAccess, hasViewAccess } from "./rights";
 
 test.each<[string, AccessKey[] | "*" | undefined, AccessKey[], boolean]>([
   [
-    "one of the rights that lead there",
+    "is open with one of its rights",
     ["Reports:Customized"],
     ["Reports:Scheduled", "Reports:Customized"],
     true,
   ],
-  ["other rights", ["Reports:Customized"], ["Reports:Scheduled"], false],
-  ["all rights", "*", ["Reports:Scheduled"], true],
-  ["no known rights", undefined, ["Reports:Scheduled"], false],
-  ["all rights, where none is named,", "*", [], false],
-])("who has %s is let in accordingly", (_, granted, keys, isAllowed) => {
+  ["is closed with other rights alone", ["Reports:Customized"], ["Reports:Scheduled"], false],
+  ["is open with all rights", "*", ["Reports:Scheduled"], true],
+  ["is closed until the rights are known", undefined, ["Reports:Scheduled"], false],
+  ["that names no right is closed to everybody", "*", [], false],
+])("a page %s", (_, granted, keys, isAllowed) => {
   expect(hasViewAccess(granted, keys)).toBe(isAllowed);
 });
 

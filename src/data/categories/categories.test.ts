@@ -39,16 +39,25 @@ test("which kinds run or move, and which are started and locked in lists", () =>
   expect(namesWhere(({ show_switch, show_lock }) => show_switch && show_lock)).toEqual(["DG Set"]);
 });
 
-test("on the map each kind has a sign of its own, and one that was stopped or is silent looks so", () => {
-  const iconsOf = (id: number) => {
+test("on the map each kind has a pin of its own, and another one while it is stopped or silent", () => {
+  const pinsOf = (id: number) => {
     const { pages } = buildThingCategories(false).find((category) => category.id === id)!;
-    const { online, switch_off, offline } = (pages!.map as { map_icons: MapIcons }).map_icons;
-    return [online, switch_off, offline];
+    return (pages!.map as { map_icons: MapIcons }).map_icons;
   };
-  const { generator, fuelTank, vehicle, energyMeter } = ThingCategoryId;
-  expect([generator, vehicle, energyMeter].map((id) => new Set(iconsOf(id)).size)).toEqual([3, 3, 2]);
-  const kinds = [generator, fuelTank, vehicle, energyMeter];
-  expect(new Set(kinds.map((id) => iconsOf(id)[0])).size).toBe(kinds.length);
+  const generator = pinsOf(ThingCategoryId.generator);
+  const vehicle = pinsOf(ThingCategoryId.vehicle);
+  const meter = pinsOf(ThingCategoryId.energyMeter);
+  const tank = pinsOf(ThingCategoryId.fuelTank);
+  // A meter can't be stopped.
+  expect(meter.switch_off).toBe(meter.online);
+  const pins = [
+    ...Object.values(generator),
+    ...Object.values(vehicle),
+    meter.online,
+    meter.offline,
+    tank.online,
+  ];
+  expect(new Set(pins).size).toBe(3 + 3 + 2 + 1);
 });
 
 test("a meter of several channels has a trend of each value, of the whole and of every channel", () => {

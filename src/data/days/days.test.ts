@@ -204,13 +204,11 @@ test.each([
   expect([measuresFuel(thing), measuresEnergy(thing)]).toEqual([hasFuel, hasEnergy]);
 });
 
-test("a machine that says nothing of its fuel takes none of the others' litres out of their sum", () => {
+test("a sum leaves out what isn't known, and is itself unknown only where nothing is", () => {
   expect(sumOfKnown([12.5, undefined, 0, 30])).toBe(42.5);
-  expect([sumOfKnown([0, undefined]), sumOfKnown([undefined]), sumOfKnown([])]).toEqual([
-    0,
-    undefined,
-    undefined,
-  ]);
+  expect(sumOfKnown([0, undefined])).toBe(0);
+  expect(sumOfKnown([undefined])).toBeUndefined();
+  expect(sumOfKnown([])).toBeUndefined();
 });
 
 test("a tank that is filled from 90 to 105 per cent got all the litres between them", () => {

@@ -51,7 +51,7 @@ describe("fuel", () => {
     ["what the things list said, without live values", { fuel: "" }, "sensor", 61],
     ["what it said of a machine without a sensor", {}, "sensor", 60, thingWith(listed.parameters!.slice(1))],
     ["what it said, where the live value is empty", { fuel: "" }, "smoothed", 60],
-    ["no level from a text that is none", { fuel: "NA" }, "smoothed", undefined],
+    ["no level from a live text that is no number", { fuel: "NA" }, "smoothed", undefined],
   ] as const)("takes %s", (_, data, first, level, thing = listed) => {
     expect(fuelLevelOf(data, thing, first)).toBe(level);
   });

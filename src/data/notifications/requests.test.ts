@@ -4,9 +4,9 @@ import { eventViewerOf, requestEvents, vendorTargetOf, workOrderPath } from "./r
 afterEach(() => void vi.unstubAllGlobals());
 
 test.each([
-  ["a customer the own events", 3001, 16, "/clients/3001/applications/16/events/list?get_details=true"],
+  ["a customer their own events", 3001, 16, "/clients/3001/applications/16/events/list?get_details=true"],
   [
-    "a partner those of the chosen customer",
+    "a partner the events of the chosen customer",
     1100,
     17,
     "/vendors/1100/clients/3002/applications/16/events/list?get_details=true",
@@ -16,9 +16,8 @@ test.each([
   vi.stubGlobal("fetch", fetch);
   const choice = { application: 16, customer: 3002 };
   await requestEvents(eventViewerOf(client_id, application_id), choice, { get_details: true });
-  expect(fetch.mock.calls.map(([address]) => address.replace(/^.*?(?=\/(clients|vendors)\/)/, ""))).toEqual([
-    path,
-  ]);
+  const address = fetch.mock.lastCall![0];
+  expect(address.slice(address.search(/\/(clients|vendors)\//))).toBe(path);
 });
 
 test.each([

@@ -24,14 +24,13 @@ test.each([
 });
 
 test.each([
-  // India, as chosen, has no part in it.
   ["+44 7911 123456", "in", "gb", "7911123456"],
   ["+1 868 555 0100", "us", "tt", "5550100"],
   ["+1 212 555 0100", "in", "us", "2125550100"],
   // Of the countries that share a code the chosen one stays.
   ["+1 416 555 0100", "ca", "ca", "4165550100"],
   ["+7 701 555 0100", "kz", "kz", "7015550100"],
-])("%s beside %s is a number of %s", (text, likely, country, national) => {
+])("%s, typed while the country is %s, is a number of %s", (text, likely, country, national) => {
   expect(readPhone(text, likely)).toEqual({ country, national });
 });
 

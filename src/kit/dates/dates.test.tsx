@@ -117,11 +117,12 @@ test("a page without named ranges of its own offers the last days until now, and
     "Last 30 Days",
   ]);
   for (const preset of presets) fireEvent.click(preset);
-  expect(onChange.mock.calls).toEqual(
-    ["2026-12-19", "2026-12-13", "2026-11-20"].map((day) => [
-      [at(`${day}T00:00:00+05:30`), at("2026-12-20T10:00:00+05:30")],
-    ]),
-  );
+  const now = at("2026-12-20T10:00:00+05:30");
+  expect(onChange.mock.calls.map(([range]) => range)).toEqual([
+    [at("2026-12-19T00:00:00+05:30"), now],
+    [at("2026-12-13T00:00:00+05:30"), now],
+    [at("2026-11-20T00:00:00+05:30"), now],
+  ]);
   unmount();
   const value = at("2026-12-13T00:00:00+05:30");
   const shown = [undefined, false].map((showToday) => {

@@ -179,7 +179,7 @@ test.each<[string, Failure, texts: string[], canRetry: boolean]>([
   },
 );
 
-test("figures that the platform gives nobody any more stay, below a line with its reason", async () => {
+test("figures stay when the platform refuses to renew them, below a line with its reason", async () => {
   const ask = vi.fn(async () => "Rs 283");
   const { container } = render(
     <Asked every={1000} ask={ask}>

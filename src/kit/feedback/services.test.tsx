@@ -1,7 +1,6 @@
 import { act, render, screen } from "@testing-library/react";
 import { ConfigProvider } from "antd";
 import { beforeEach, expect, test, vi } from "vitest";
-import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import { notifyUser } from "./notify-user";
 
@@ -32,9 +31,9 @@ test.each(["toast", "corner"] as const)(
   },
 );
 
-test("a command that is refused without a reason is still said to have failed", async () => {
+test("a failure without a reason is told all the same", async () => {
   act(() => notifyUser("error", undefined, "corner"));
-  expect(await screen.findByText(UNABLE_TO_LOAD)).toBeTruthy();
+  expect(await screen.findByText("Unable to load data!")).toBeTruthy();
 });
 
 test("the same sentence stands there once, however often it is told", async () => {

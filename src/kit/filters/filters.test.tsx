@@ -244,25 +244,6 @@ test("while its page loads, no period can be chosen in a bar", () => {
   expect(usable()).toEqual([true, true, true]);
 });
 
-test("a phone's filters open in a drawer, count at once, and are left by Done or the line at its top", async () => {
-  const apply = vi.fn();
-  const filterData = [{ placeholder: "Status", optionData: options }];
-  render(<DrawerFilter filterData={filterData} applyFilterSelect={apply} />);
-  const isOpen = () => document.querySelector(".ant-drawer-open") !== null;
-  for (const way of ["Done", "Close"]) {
-    expect(isOpen()).toBe(false);
-    fireEvent.click(document.querySelector(".mobile-filter-box button")!);
-    expect(isOpen()).toBe(true);
-    await choose("Status", "Running");
-    await press(way);
-  }
-  expect(isOpen()).toBe(false);
-  expect(apply.mock.calls).toEqual([
-    [1, 0],
-    [1, 0],
-  ]);
-});
-
 const items = (search: string): GenericFilterItem[] => {
   const read = (name: string) => readFilter(search, name);
   return [
@@ -389,8 +370,9 @@ test("each filter stands where it belongs, what chooses nothing isn't in the add
   ]);
   await press(/^More filters/);
   expect(textsOf(".gnrc-field-body .label")).toEqual(["Make"]);
+  // Without a filter inside the drawer nothing opens one.
   cleanup();
-  render(<GenericFilter {...page} {...{ history }} filterData={(now) => filterData(now).slice(2)} />);
+  render(<GenericFilter {...page} history={history} filterData={(now) => filterData(now).slice(2)} />);
   expect(textsOf(".select-label")).toEqual(["Status"]);
   expect(screen.queryByLabelText(/^More filters/)).toBeNull();
 });

@@ -93,9 +93,10 @@ test("dates come and go as Unix seconds, times of day and dates within lists as 
     commissioning_date: 1_700_000_000.5,
     // Not known.
     warranty_date: 0,
-    // Picked in Tokyo, where it was midnight. Older records hold it as a text.
-    tested_on: String(Date.parse("2024-03-02T00:00:00+09:00") / 1000),
-    period: [1_700_000_000, 1_700_086_400],
+    // Picked in Tokyo, where it was midnight.
+    tested_on: Date.parse("2024-03-02T00:00:00+09:00") / 1000,
+    // Some are stored as texts.
+    period: ["1700000000", 1_700_086_400],
     time: "2024-03-01T06:30:00.000Z",
     tanks: [{ filled: "2024-03-01T06:30:00.000Z" }],
   };

@@ -323,4 +323,8 @@ test("a phone has the same filters in a drawer, and they count at once", () => {
   expect(isOpen()).toBe(true);
   fireEvent.click(screen.getByText("Done"));
   expect(isOpen()).toBe(false);
+  fireEvent.click(screen.getAllByText("Filters")[0]!);
+  expect(isOpen()).toBe(true);
+  fireEvent.click(screen.getByLabelText("Close"));
+  expect(isOpen()).toBe(false);
 });

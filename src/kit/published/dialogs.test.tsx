@@ -50,13 +50,16 @@ test("several fields are reported together, passwords are covered, and what is b
   const onPasswordUpdate = vi.fn((_value: unknown) => {});
   const onCancel = vi.fn();
   const fields = [
-    { id: "name", type: "text", subTitle: "Your name" },
-    { id: "pin", type: "password", subTitle: "Your PIN" },
+    { id: "name", type: "text", subTitle: "Your name", placeholder: "Name" },
+    { id: "pin", type: "password", subTitle: "Your PIN", placeholder: "PIN" },
   ];
   const dialog = { isVisible: true, isMultiple: true, customInput: fields, onPasswordUpdate, onCancel };
   const { rerender } = render(<CommonModal {...dialog} />);
   const typed = ["Your name", "Your PIN"].map((name) => screen.getByLabelText<HTMLInputElement>(name));
-  expect(typed.map(({ type }) => type)).toEqual(["text", "password"]);
+  expect(typed.map(({ type, placeholder }) => `${type}: ${placeholder}`)).toEqual([
+    "text: Name",
+    "password: PIN",
+  ]);
   fireEvent.change(typed[1]!, { target: { value: "42" } });
   expect(onPasswordUpdate).toHaveBeenLastCalledWith({ name: "", pin: "42" });
   fireEvent.change(typed[0]!, { target: { value: "Ines" } });

@@ -509,7 +509,7 @@ describe("a document", () => {
       expect(page.split(word)).toHaveLength(count + 1);
   });
 
-  test("in the printed look loses no row of a day that is longer than a page, and says head and day once on each", async () => {
+  test("in the printed look loses no row of a day that is longer than a page, and each page has head and day once", async () => {
     const rows = Array.from({ length: 100 }, (_, run) => ({ day: "01 Mar", run: `Run-${run}` }));
     const heads = [
       { title: "Date", dataIndex: "day", span: true },

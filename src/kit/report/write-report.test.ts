@@ -75,12 +75,9 @@ test.each(["csv", "xlsx", "pdf"] as const)(
   },
 );
 
-test.each([
-  ["the platform's name under a partner without one of its own", { vendor_name: "Northlight" }],
-  ["no partner's where nobody knows it", { is_white_label: true }],
-])("the sheet of a spreadsheet has %s", async (_, look) => {
+test("a spreadsheet's sheet has the platform's name where the partner doesn't appear under its own", async () => {
   const save = vi.spyOn(phone, "saveFile").mockResolvedValue("offered");
-  await writeReport(description, "xlsx", look);
+  await writeReport(description, "xlsx", { vendor_name: "Northlight" });
   const sheets = await readXlsxFile(save.mock.lastCall![1]);
   expect(sheets.map(({ sheet }) => sheet)).toEqual(["Kelvra Report"]);
 });

@@ -291,7 +291,7 @@ test("only addresses that are safe to open become links", () => {
   expect(screen.getByText("javascript:alert(1)")).toBeTruthy();
 });
 
-test("a cell may say several things, one below the other", () => {
+test("a cell may say several things, one below the other, or what its page makes of the row", () => {
   const dataSource = [
     { machine: ["DG 1", "Pune", "62 %"], state: "Running", since: "10:00" },
     { state: "Offline", since: "11:00" },

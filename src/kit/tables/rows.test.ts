@@ -34,7 +34,7 @@ test("nested rows become one flat row for each innermost one", () => {
   ]);
 });
 
-test("a group whose cell has several lines is chosen by the first", () => {
+test("a group whose name has several lines is called by the first", () => {
   const names = [["Pune", "Maharashtra"], "Delhi", 7];
   expect(names.map((name) => groupName(JSON.stringify(name)))).toEqual(["Pune", "Delhi", "7"]);
 });
