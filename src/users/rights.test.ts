@@ -25,7 +25,7 @@ const viewer = (role: number, keys: AccessKey[] = [], more: Partial<Viewer> = {}
 const own = "/iot-platform/user-management/users/view";
 const atCustomer = "/iot-platform/customer-management/9/applications/all/users/view";
 const inApplication = "/user-management/users/view";
-/** He looks at the users of his customer 55, in its own application. */
+/** Somebody of partner 77 looks at the users of customer 55, in its own application. */
 const ofPartner = (role: number) =>
   viewer(role, [], { application_id: 16, vendor_id: 77, logged_in_user_client_id: 77 });
 
@@ -47,17 +47,20 @@ test("the territories are those of the client whose users are shown", () => {
   ]);
 });
 
+const editor = viewer(2, ["UserManagement:Edit"]);
+const ofOwner = viewer(1, [], { logged_in_user_client_id: 1 });
+
 test.each([
-  ["a manager edits a manager", viewer(2, ["UserManagement:Edit"]), own, entry(17, 2), true],
-  ["but no administrator", viewer(2, ["UserManagement:Edit"]), own, entry(17, 1), false],
-  ["except a customer's", viewer(2, ["UserManagement:Edit"]), atCustomer, entry(16, 1), true],
-  ["another key isn't enough", viewer(2, ["UserManagement:Delete"]), own, entry(17, 2), false],
-  ["at home an administrator needs the key", viewer(1), own, entry(17, 2), false],
-  ["at a customer not", viewer(1), atCustomer, entry(16, 1), true],
-  ["but a manager there does", viewer(2), atCustomer, entry(16, 2), false],
-  ["the owner's needs none", viewer(1, [], { logged_in_user_client_id: 1 }), own, entry(17, 1), true],
-  ["nor does that of the customer's partner", ofPartner(1), inApplication, entry(16, 1), true],
-  ["but the partner's manager does", ofPartner(2), inApplication, entry(16, 2), false],
+  ["a manager with the right edits a manager", editor, own, entry(17, 2), true],
+  ["a manager with the right edits no administrator", editor, own, entry(17, 1), false],
+  ["a manager with the right edits a customer's administrator", editor, atCustomer, entry(16, 1), true],
+  ["who may only delete edits nobody", viewer(2, ["UserManagement:Delete"]), own, entry(17, 2), false],
+  ["an administrator needs the right for his own colleagues", viewer(1), own, entry(17, 2), false],
+  ["an administrator needs no right for a customer's users", viewer(1), atCustomer, entry(16, 1), true],
+  ["a manager needs the right for a customer's users", viewer(2), atCustomer, entry(16, 2), false],
+  ["the owner's administrator needs no right for a partner's staff", ofOwner, own, entry(17, 1), true],
+  ["a partner's administrator needs no right at a customer", ofPartner(1), inApplication, entry(16, 1), true],
+  ["a partner's manager needs the right at a customer", ofPartner(2), inApplication, entry(16, 2), false],
 ])("%s", (_name, who, path, target, isAllowed) => {
   expect(isActionEnabled(userRightsOf(who, placeOf(path)), "edit", [target])).toBe(isAllowed);
 });

@@ -13,6 +13,12 @@ vi.mock("@/data/upload");
 // What jsdom leaves out.
 Element.prototype.scrollIntoView = noop;
 
+const attach = (name = "main.bin") =>
+  act(async () => {
+    const files = [new File(["x"], name)];
+    fireEvent.change(document.querySelector("input[type=file]")!, { target: { files } });
+  });
+
 test("a release is recorded as it stands when its file is stored", async () => {
   let endUpload!: (outcome: Outcome<string>) => void;
   vi.mocked(fileUploadToS3).mockImplementation(() => new Promise((resolve) => (endUpload = resolve)));
@@ -22,16 +28,9 @@ test("a release is recorded as it stands when its file is stored", async () => {
     { id: 5, name: "Meter" },
   ];
   const page = { client_id: 1, applications: [], application: 16, types, type_id: 6 };
-  const { baseElement } = render(
-    <FirmwareUploadDrawer {...page} kind="release" onAdded={noop} onClose={noop} />,
-  );
+  render(<FirmwareUploadDrawer {...page} kind="release" onAdded={noop} onClose={noop} />);
   const enter = (label: string, value: string) =>
     fireEvent.change(screen.getByLabelText(label), { target: { value } });
-  const attach = (name: string) =>
-    act(async () => {
-      const files = [new File(["x"], name)];
-      fireEvent.change(baseElement.querySelector("input[type=file]")!, { target: { files } });
-    });
   const submit = () => act(async () => void fireEvent.click(screen.getByRole("button", { name: "Submit" })));
   const store = (reply: string) => act(async () => endUpload({ kind: "done", reply }));
 
@@ -57,7 +56,7 @@ test("a release is recorded as it stands when its file is stored", async () => {
   ]);
 });
 
-test("a file that is taken back during its upload isn't released, nor one whose upload hangs and is given up", async () => {
+test("no release is recorded for a file that is removed during its upload, nor after a form is closed whose upload hangs", async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   let endUpload!: (outcome: Outcome<string>) => void;
@@ -70,21 +69,18 @@ test("a file that is taken back during its upload isn't released, nor one whose 
   const { unmount } = render(<FirmwareUploadDrawer {...page} kind="dev" onAdded={noop} onClose={noop} />);
   type("Version *", "1.0.0");
   type("Features *", "Faster");
-  const submit = async () => {
-    await act(async () => {
-      const files = [new File(["x"], "main.bin")];
-      fireEvent.change(document.querySelector("input[type=file]")!, { target: { files } });
-    });
-    await press("Submit");
-  };
   const store = () => act(async () => endUpload({ kind: "done", reply: "late" }));
-  await submit();
+  await attach();
+  await press("Submit");
   await press("Remove file");
   await store();
   expect(textsOf("[role=alert]")).toContain("Please select a file for upload!");
   expect(addFirmwareRelease).not.toHaveBeenCalled();
-  await submit();
+
+  await attach();
+  await press("Submit");
   expect(fileUploadToS3).toHaveBeenCalledTimes(2);
+  // By then it may be closed.
   await act(() => vi.advanceTimersByTimeAsync(60_000));
   unmount();
   await store();
@@ -127,11 +123,6 @@ test("an upload begins with what the page shows, and goes out whole, also after 
   await choose("Release Type *", "Minor");
   type("Version *", "1.2.0");
   type("Features *", "Faster");
-  const attach = (name = "main.bin") =>
-    act(async () => {
-      const files = [new File(["x"], name)];
-      fireEvent.change(baseElement.querySelector("input[type=file]")!, { target: { files } });
-    });
   await attach();
   await press("Remove file");
   await attach("notes.txt");

@@ -688,8 +688,9 @@ it.each<
   await open(partnerWithAll, assignment);
   await press(...ticks);
   expect(await sendTwice(assignment, told, ...steps)).toEqual(left);
-  // What is still listed stays ticked, for whatever comes next.
-  expect(screen.queryByText(/Devices Selected/) !== null).toBe(ticks.length > 0 && left === all);
+  // What was ticked and is still listed stays ticked, for whatever comes next.
+  const stillTicked = textsOf(".ant-table-row-selected .device-identity > strong");
+  expect(stillTicked).toEqual(left.filter((serial) => ticks.includes(`Select ${serial}`)));
   expect(writes()[0]).toEqual([`/devices/vendors/5/${path}`, body]);
 });
 
@@ -824,7 +825,7 @@ it("devices that the factory has registered aren't deleted", async () => {
   others = { devices: [first, { ...second, is_editable: false }] };
   await open(partner, "unassigned");
   await press("Select KQ71");
-  // And their serials stay as they are.
+  // Only a device of a third party can be edited.
   expect(screen.queryByText("Edit")).toBeNull();
   await press("Select KT72", "Delete");
   expect(notices()).toEqual([["error", "Only bulk or single added device can be deleted"]]);
@@ -1081,9 +1082,9 @@ it("the ticked devices can be looked at alone, until none is ticked", async () =
   await press("Select KT72");
   const searchField = () => screen.getByLabelText<HTMLInputElement>("Search by QR");
   expect(searchField().disabled).toBe(false);
-  // With several the search waits.
   expect(screen.queryByText("Update Firmware")).not.toBeNull();
   await press("Select KQ71");
+  // With several the search waits.
   expect(searchField().disabled).toBe(true);
   // No build fits devices of two types.
   expect(screen.queryByText("Update Firmware")).toBeNull();

@@ -348,14 +348,12 @@ test("a territory is compared site by site, by its things of all kinds or of the
     `${SITES[0]} 3 2 1 2.00 Hrs 300.00 kWh 100.00 L 50.00 L 120.00 kWh 1200.00`,
     `${SITES[1]} 2 1 1 4.00 Hrs 600.00 kWh 200.00 L - 240.00 kWh 2400.00`,
   ]);
-  // Without a territory all of them are compared again.
+  // Without a territory the list of its sites is gone, and all territories are compared again.
   const section = screen.getByLabelText("Territories and sites");
   fireEvent.click(section.querySelector(".ant-select-clear")!);
   await settle();
-  expect([said()["Sites"], said()["Territories"]]).toEqual([
-    undefined,
-    expect.stringContaining("All Sites5"),
-  ]);
+  expect(said()).not.toHaveProperty("Sites");
+  expect(said()["Territories"]).toContain("All Sites5");
 });
 
 test("a dashboard that stays open counts the things and work orders of the moment, and begins the new month", async () => {

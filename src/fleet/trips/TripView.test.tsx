@@ -5,7 +5,7 @@ import { getMissionList, getThingsParameterData, getTripsList } from "@/data/end
 import type { Mission } from "@/data/records";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { addTime, readIsoTime, setUserZone } from "@/data/time";
-import { choose, press, type } from "@/kit/fake-user";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { csvLinesOf } from "@/kit/report/csv-lines";
 import { writeReport } from "@/kit/report/write-report";
 import { tripsJob } from "./job";
@@ -250,7 +250,7 @@ function answerWithDays() {
   vi.mocked(getMissionList).mockResolvedValue({ status: "success", Missions: [] } as never);
 }
 
-test("the days of the chosen vehicle alone are asked for, turned without asking again, and followed by another one's", async () => {
+test("only the days of the chosen vehicle are asked for, once for all pages, and then those of another one that is chosen", async () => {
   answerWithDays();
   const { goOn } = open("/trip-view/daily", {}, `${ofThirtyDays},thing_id:7`);
   await screen.findByText("30 Mar 2026");
@@ -328,14 +328,13 @@ test("a tablet that is turned upright goes on with its trips as a list, and back
   const turn = (width: number) => {
     vi.stubGlobal("innerWidth", width);
     fireEvent(window, new Event("resize"));
-    return [".trip-table tbody strong, .trip-table tbody button", ".trip-items li"].map(
-      (rows) => document.querySelectorAll(rows).length,
-    );
   };
-  expect([turn(900), turn(1200)]).toEqual([
-    [0, 1],
-    [1, 0],
-  ]);
+  turn(900);
+  expect(textsOf(".trip-items li")).toEqual(["#6030 Mar, 08:00 - 30 Mar, 10:00Van"]);
+  expect(shown().rows).toEqual([]);
+  turn(1200);
+  expect(textsOf(".trip-items li")).toEqual([]);
+  expect(shown().rows).toEqual([["#60", "Van", "30 Mar, 08:00", "30 Mar, 10:00", "1.00"]]);
 });
 
 test.each<[string, Partial<TripPage>, number, number]>([

@@ -49,7 +49,7 @@ test("a status that was just chosen stays while somebody types on, or turns to a
   for (const value of ["a", "ab"])
     fireEvent.change(screen.getByPlaceholderText("Search"), { target: { value } });
   expect(present.search).toBe("?filter=[0]&search=ab");
-  // Back takes the status away, and not letter by letter what was typed.
+  // Only the status is a step for Back, not each letter.
   expect(steps).toBe(1);
   await press("Composites");
   expect(present.path).toBe(
@@ -335,7 +335,7 @@ test("products come newest first, and sorted by what their columns say", async (
   const [latest] = document.querySelectorAll(".ant-table-row");
   const cells = ["P-9", "Kit", "-", "-", "03 Jul 2026, 10:00", "QC not done80% tested"];
   expect(textsOf("td", latest).slice(0, 6)).toEqual(cells);
-  // Kits aren't checked by the platform.
+  // Kits aren't checked by the platform. The last four stand beside every product.
   const actions = [...document.querySelectorAll(".ant-table-row")].map((row) =>
     textsOf(".production-actions small", row).slice(0, -4),
   );
@@ -413,20 +413,14 @@ test("while one product's test is checked, its check can't be asked for again, b
     if (address.includes("products/2/status")) await late;
     return fetch(address, request);
   });
-  const usable = () =>
-    [...document.querySelectorAll(".ant-table-row")].map((row) => [
-      ...textsOf(".production-number", row),
-      ...textsOf(".production-actions button:enabled small", row).slice(0, 2),
-    ]);
-  const both = [
-    ["P-1", "Test Status", "Test Reset"],
-    ["P-2", "Test Status", "Test Reset"],
-  ];
-  expect(usable()).toEqual(both);
+  /** Those whose check can be asked for. */
+  const free = () => textsOf(".ant-table-row:has([aria-label='Test Status']:enabled) .production-number");
+  expect(free()).toEqual(["P-1", "P-2"]);
+  // That of the last one.
   await press("Test Status");
-  expect(usable()).toEqual([both[0], ["P-2", "Test Reset", "QC Test"]]);
+  expect(free()).toEqual(["P-1"]);
   await act(async () => answer());
-  await waitFor(() => expect(usable()).toEqual(both));
+  await waitFor(() => expect(free()).toEqual(["P-1", "P-2"]));
   // How it went stands beside that one alone.
   expect(textsOf(".production-qc-state")).toEqual(["QC not done0% tested", "QC failed80% testedFailure"]);
 });

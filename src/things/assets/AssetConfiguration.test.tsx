@@ -594,7 +594,7 @@ test("an asset that is opened inside a customer is that one's, and the way back 
   ]);
 });
 
-test("a reading that two devices of an asset have can be taken from one of them", async () => {
+test("a reading that two devices of an asset record can be unticked at one of them, and stays with the other", async () => {
   const load = { destination_key: "load" };
   const first = { ...device, parameters: [speed, load], system_details: [system] };
   const shared = { ...stored, configurations: [first, second] };
@@ -616,7 +616,7 @@ test("a reading that two devices of an asset have can be taken from one of them"
   ]);
 });
 
-test("the systems of an asset that is no generator are stored without a fuel sensor", async () => {
+test("outside the generators' application, an asset's systems are stored without a fuel sensor", async () => {
   const configurations = [
     { ...device, parameters: [], system_details: [{ system_id: 0, template_id: 101 }] },
   ];

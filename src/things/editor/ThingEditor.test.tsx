@@ -30,6 +30,9 @@ vi.mock("./pollution/documents", () => ({
   },
 }));
 
+// What jsdom leaves out.
+Element.prototype.scrollIntoView = () => {};
+
 beforeEach(() => {
   socket = new FakeSocket();
   socket.connected = true;
@@ -1235,7 +1238,6 @@ test("what a removed system has read of a generator is read by the one that stay
     ...{ ...parameter(key, order), source_unit: `${key} unit`, destination_unit: `${key} unit` },
     ...more,
   });
-  const calculated = { source: "derived_optional", derived_from: ["fuel"] };
   expect(await save()).toEqual([
     [
       "/clients/5/applications/16/things/7/edit",
@@ -1246,14 +1248,14 @@ test("what a removed system has read of a generator is read by the one that stay
           {
             ...set.configurations![0],
             system_details: { ...set.configurations![0]!.system_details, serial_port: "4" },
-            // The device could also tell its position.
             parameters: [
               speed,
               added("fuel", 2, { address: 2, multiplier: 2, is_active: 1 }),
               added("volt", 3, { address: 3, is_active: 1 }),
+              // The device could also tell its position.
               added("lat", 5, { is_active: 0 }),
-              // What follows from the fuel is recorded on.
-              added("used", 6, { ...calculated, is_active: 1 }),
+              // What is calculated from the fuel goes on being recorded.
+              added("used", 6, { source: "derived_optional", derived_from: ["fuel"], is_active: 1 }),
             ],
           },
         ],
@@ -1479,7 +1481,6 @@ test("on a phone an edit goes on after a refusal and after a save, and its devic
   expect(Object.keys(sections())).toEqual([...always, "Mobile Advanced", "Parameters"]);
   fireEvent.click(screen.getByLabelText("Show advanced settings"));
   expect(Object.keys(sections())).toEqual([...always, "Mobile Advanced", "Parameters", push, calibration]);
-  Element.prototype.scrollIntoView = () => {};
   type(/^Thing Name/, " ");
   await press("Configure Asset");
   const framed = () =>
@@ -1677,7 +1678,6 @@ test("a new thing whose answer is lost stays in the form, and the list tells whe
   vi.stubGlobal("fetch", (address: string, request: RequestInit) =>
     address.includes("things/add") ? Promise.reject(new TypeError("Lost")) : fetch(address, request),
   );
-  Element.prototype.scrollIntoView = () => {};
   const customer = {
     ...{ client_id: 5, logged_in_user_client_id: 5, client_name: "Dairy", customer_type: [] },
     ...{ application_id: 16, vendor_id: 500 },

@@ -355,7 +355,7 @@ test("inside a customer, the things of the chosen application are listed, and le
       "/iot-platform/customer-management/20/applications/16/things/1/configuration/general?customer_id=20",
     ],
   });
-  // What the customer rents is its owner's.
+  // What the customer rents is opened under its owner's name.
   const ofLift = document.querySelectorAll(".ant-table-row")[1]!.querySelectorAll("a");
   expect([...ofLift].map((link) => link.getAttribute("href"))).toEqual([
     "/iot-platform/customers/7/applications/16/things/2/thing-details",
@@ -672,7 +672,7 @@ test("a thing's row tells on a closer look when each of its parts has last sent 
   ]);
 });
 
-test("a thing without a device can be deleted, and has no dashboard, unless it is a station, which may have it in an application of its own", async () => {
+test("only a thing without a device can be deleted, and only a station has a dashboard without one, maybe in an application of its own", async () => {
   const bare = { ...generator, devices: [] };
   const station = { ...bare, id: 3, name: "Stack", category: 22 };
   vi.spyOn(settings, "POLLUTION_WEB_APP_URL", "get").mockReturnValue("https://air.test");
@@ -1070,7 +1070,7 @@ test.each<[string, number, Partial<ThingPageProps>, string[]]>([
     ["Last Data Received at03 Feb 2026, 10:00 AM", "CustomerMill", "Subscribed On04 Mar 2026"],
   ],
 ])(
-  "%s reads in a thing's details whose it is, with the times and days as they are used to",
+  "%s reads in a thing's details whose it is, with days in the customer's zone and times in the chosen format",
   async (_, application, viewer, facts) => {
     const things = "/clients/20/applications/16/things/list?status=all&without_device=true";
     const match = { params: { thing_id: "1", customer_id: "20", application_id: "16" } } as never;

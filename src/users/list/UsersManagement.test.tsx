@@ -986,6 +986,7 @@ test("at a customer, an administrator has all things of his application, and nob
   const path = "/iot-platform/customer-management/9/applications/all/users/add";
   await open(path, 17, {}, { details: { application_details: [machines] } });
   await choose(/^Role/, "admin");
+  // It is chosen already, and another press would take it away.
   await choose("Select Things", "All");
   expect(entriesIn(".user-form")).toContain("Select Things: All");
   // Who becomes a manager is given things one by one.

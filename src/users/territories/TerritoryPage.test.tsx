@@ -131,11 +131,11 @@ test("staff add, move and remove territories of a partner, and not of their own"
   // One that is put elsewhere takes its customers along.
   fireEvent.click(within(await screen.findByRole("tree")).getByText("Pune"));
   await screen.findByText("Customers Associated: 1");
-  await choose("Parent territory *", "South");
+  await choose("Parent territory *", "India");
   await press("Apply Changes");
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
   expect(platform.taken()).toEqual([
-    ["/clients/9/territories/3/edit", { name: "Pune", parent_id: 4, user_ids: [], customer_ids: [30] }],
+    ["/clients/9/territories/3/edit", { name: "Pune", parent_id: 1, user_ids: [], customer_ids: [30] }],
   ]);
 });
 

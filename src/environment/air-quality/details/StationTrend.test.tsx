@@ -98,7 +98,7 @@ test("a range of one's own goes for all parameters and takes no live readings, w
   expect(drawn()).toBe("");
   await press("Humidity");
   expect(lastAsked()).toMatchObject({ parameters: ["humidity"], from_time, upto_time });
-  // A phone has a select in place of the list, also with what has a dial of its own.
+  // A phone has a select in place of the list. It offers the wind, too, which wide windows show on a dial.
   fireEvent.mouseDown(screen.getByLabelText("Parameter"));
   expect(textsOf(".ant-select-item-option").slice(-3)).toEqual(["Temperature", "Humidity", "Wind Speed"]);
   fireEvent.click(screen.getByText("Temperature", { selector: ".ant-select-item-option *" }));

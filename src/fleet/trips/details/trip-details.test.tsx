@@ -165,8 +165,9 @@ test("a partner sees a customer's trip with its vehicle, its figures, its way an
     "Parameter,Value",
     "Distance (Km),60.00",
   ]);
-  // Its charts hold what was measured on the way: the speed, and the fuel.
-  for (const reading of [36, 45]) expect(JSON.stringify(file)).toContain(`,${reading}]`);
+  // Its charts hold what was measured at nine o'clock: the speed, and the fuel.
+  const atNine = readIsoTime("2026-03-01T09:00") * 1000;
+  for (const reading of [36, 45]) expect(JSON.stringify(file)).toContain(`[${atNine},${reading}]`);
   fireEvent.click(screen.getByRole("button", { name: "Close" }));
   expect(goBack).toHaveBeenCalledOnce();
 });

@@ -148,7 +148,7 @@ test("a trip is looked for behind the later ones, and one from before the listed
     return pageOfTrip(page, filter, began, 25);
   };
   expect([await placed(1500, 25), await placed(1500, 26), await placed(1500, 0)]).toEqual([1, 2, 1]);
-  // Those that began with it or later are counted, and none but one is sent.
+  // The platform counts those that began with it or later, and sends only one of them.
   expect(vi.mocked(getTripsList).mock.lastCall).toMatchObject([
     { client_id: 1, application_id: 16 },
     {
