@@ -71,14 +71,14 @@ test.each([
     ],
   ],
   [
-    "a customer of the platform's owner: its own alone, too",
+    "a customer of the platform's owner: its own, under a heading",
     16,
     3001,
     1,
     [{ title: "Customer Users", entries: [{ name: "Abe" }, { name: "Zoe #2" }, { name: "Zoe #6" }] }],
   ],
   [
-    "a partner of the platform's owner: its own, the customer's, and those who serve it there",
+    "a partner of the platform's owner: its own, the customer's, and the owner's who serve the partner",
     17,
     1200,
     1,

@@ -289,7 +289,7 @@ test("a station's limits are set one by one, and without danger its warning has 
   answerWith(`${list}/list`, { alert_rules: [warning, danger] });
   render(<RuleManagement {...page("?thingId=11")} />);
   await screen.findByText("pH Danger");
-  // A warning and its danger are changed one by one alone.
+  // Its rules can't be changed many at once.
   expect([screen.queryByText("Quick Options"), screen.queryByLabelText("Select all")]).toEqual([null, null]);
   const limits = [...document.querySelectorAll<HTMLInputElement>(".rule-condition input")];
   expect(limits.map((one) => `${one.getAttribute("aria-label")}: ${one.value}`)).toEqual([

@@ -43,7 +43,8 @@ test("all parameters are searched and unticked behind the first eight, and count
   expect(isOpen()).toBe(true);
   fireEvent.click(within(left).getByText("Coolant Temp"));
   fireEvent.click(within(left).getByLabelText("Close"));
-  expect([onChange.mock.calls, isOpen()]).toEqual([[], false]);
+  expect(isOpen()).toBe(false);
+  expect(onChange).not.toHaveBeenCalled();
 
   const picker = await openPicker();
   const shown = within(picker);
@@ -55,7 +56,8 @@ test("all parameters are searched and unticked behind the first eight, and count
   shown.getByText("Selected Parameters: 9");
   fireEvent.click(shown.getByText("Ok"));
   const others = parameters.map(({ key }) => key).filter((key) => key !== "coolant");
-  expect([onChange.mock.calls.splice(0), isOpen()]).toEqual([[[{ tpara: others }]], false]);
+  expect(isOpen()).toBe(false);
+  expect(onChange.mock.calls.splice(0)).toEqual([[{ tpara: others }]]);
 
   // All at once are unticked, and then a few chosen.
   const again = within(await openPicker());

@@ -511,11 +511,23 @@ test("neither a slow reply nor a thin message rolls a run back", async () => {
 });
 
 test.each([
-  ["at once", { status: "failure", message: "The analyser is busy." }, undefined, "pending"],
+  [
+    "at once",
+    { status: "failure", message: "The analyser is busy." },
+    undefined,
+    "pending",
+    "The analyser is busy.",
+  ],
   // One that was just raised has no state yet.
-  ["later", { status: "success" }, { message: "No gas." }, ""],
-  ["without a reason", { status: "success" }, { message: "" }, "pending"],
-])("a start that is refused %s says why, and can be pressed again", async (_, answer, error, rc_status) => {
+  ["later", { status: "success" }, { message: "No gas." }, "", "No gas."],
+  [
+    "without a reason",
+    { status: "success" },
+    { message: "" },
+    "pending",
+    "The calibration could not be started.",
+  ],
+])("a start refused %s says so, and can be pressed again", async (_, answer, error, rc_status, words) => {
   const ask = vi.fn(async (..._asked: unknown[]) => answer);
   const socket = Object.assign(new FakeSocket(), { ask });
   vi.mocked(openSocket).mockReturnValue(socket.asPlatformSocket);
@@ -530,7 +542,7 @@ test.each([
   await press("Start");
   expect(ask.mock.lastCall!.slice(0, 2)).toEqual(["svc::rc::start", { calibration_id: "7" }]);
   if (error) await act(async () => socket.receive("svc::rc::error_occurred", error));
-  await screen.findByText((error ?? answer).message || "The calibration could not be started.");
+  await screen.findByText(words);
   expect(start.className).not.toContain("loading");
   await press("Start");
   expect(ask).toHaveBeenCalledTimes(2);

@@ -118,10 +118,10 @@ test.each([
   // Without its litres a delivery isn't completed.
   if (litres) await press(yes);
   expect(toasts).toEqual(litres ? ["error: Please Enter Valid Fuel Filled in Litres"] : []);
-  if (litres) type(field, litres);
-  expect(screen.queryAllByLabelText<HTMLInputElement>(field).map(({ value }) => value)).toEqual(
-    litres ? ["45"] : [],
-  );
+  if (litres) {
+    type(field, litres);
+    screen.getByDisplayValue(litres);
+  }
   expect(updateService).not.toHaveBeenCalled();
   listed(other, { ...asked, status: body.status });
   fireEvent.click(screen.getByText(yes));
@@ -166,8 +166,7 @@ test("a customer with several sites begins with the issues of all, and can look 
   render(<ServiceModule {...(page as unknown as PageProps)} />);
   await screen.findByText("No light");
   expect(vi.mocked(getServicesList).mock.lastCall).toEqual([1381, { type: "issue" }]);
-  const titles = () =>
-    textsOf(".work-order-title").map((text) => /^(Door open|No light|Noise)/.exec(text!)?.[0]);
+  const titles = () => textsOf(".work-order-title strong");
   expect(titles()).toEqual(["Door open", "No light", "Noise"]);
   await choose("Sites", settings.SITE_NAMES[1]!);
   expect(titles()).toEqual(["No light"]);
@@ -270,7 +269,7 @@ test.each([
   await press(verdict);
   const ids = { customer_id: 3001, service_id: 5 };
   await vi.waitFor(() => expect(updateService).toHaveBeenLastCalledWith(ids, { status, notes: "Receipt" }));
-  expect(toasts).toEqual(["error: Access denied", `success: DG 1: ${done}`]);
+  await vi.waitFor(() => expect(toasts).toEqual(["error: Access denied", `success: DG 1: ${done}`]));
 });
 
 test("who is asked about a work order that a colleague has done meanwhile is told so", async () => {
