@@ -169,6 +169,10 @@ test.each([
   expect(named.filter((name) => /DG East|Thing/.test(name))).toEqual(names);
 });
 
+test("the platform's own staff see a partner's machines whatever its plan holds", async () => {
+  expect(await rowsAt("", [], { application_id: 12, enabled_features: [] })).toHaveLength(3);
+});
+
 test("a press deactivates a machine at its owner, and the list is asked for again", async () => {
   const machine = { ...things[0], customer_id: 1101, application_id: 16 };
   const rights = ["ThingManagement:Delete", "ThingManagement:Edit"];
@@ -251,4 +255,14 @@ test("among a customer's pages the list is that customer's, and so is all that i
   );
   await press("Close");
   expect(returnTo.mock.lastCall).toEqual([`${customer}/applications/16/rental-assets/list`]);
+  cleanup();
+  // A partner comes back to the own list.
+  await rowsAt("", [], {
+    location: { pathname: "/iot-platform/rental-assets/1/devices/4/debug", search: "" },
+    match: { params: { thing_id: "1", device_id: "4" } },
+    history: { location: { search: "" }, returnTo, replace: push },
+  });
+  await waitFor(() => expect(document.querySelector(".thing-debug-title")).toBeTruthy());
+  await press("Close");
+  expect(returnTo.mock.lastCall).toEqual(["/iot-platform/rental-assets"]);
 });

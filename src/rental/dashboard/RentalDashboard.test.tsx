@@ -77,6 +77,8 @@ test("a partner's money, orders and machines stand beside their names, and a tes
     { page_no: 1, results_per_page: 1 },
   ]);
   expect(vi.mocked(getVendorThingsList).mock.lastCall).toEqual([{ vendor_id: 1100, application_id: 17 }]);
+  // In whose money it is.
+  expect(vi.mocked(getCustomerInfo).mock.lastCall).toEqual([1100]);
   expect(await sectionsFor(2149)).toEqual(others);
 });
 

@@ -22,7 +22,7 @@ Element.prototype.scrollIntoView = () => {};
 const page = {
   client_id: 1100,
   enabled_features: ["InventoryManagement:InventoryManagement"],
-  user_preferences: {},
+  user_preferences: { time_format: "12_hr" },
 } as unknown as PageProps;
 
 /** An entry of an item's menu. */
@@ -100,7 +100,9 @@ test.each([
   await choose("Unit *", "kgs");
   vi.mocked(addInventoryItem).mockClear();
   await press("Add Item");
-  // What there is of it has to be said.
+  // What there is of it has to be said, and in whole units.
+  type("Opening Stock *", "2.5");
+  await press("Add Item");
   expect(addInventoryItem).not.toHaveBeenCalled();
   type("Opening Stock *", inHand!);
   type("Stock on Rent", onRent!);
@@ -159,8 +161,13 @@ test("stock is adjusted with its reason, over what there is by then", async () =
 });
 
 test("the log is that of one item, and the pressed one is deleted", async () => {
-  vi.mocked(getInventoryChangeLogs).mockResolvedValue({ status: "success", data: [], total_count: 0 });
+  const time = Date.parse("2026-03-05T14:30Z") / 1000;
+  const data = [{ time, stock_before_adjust: 43, stock_after_adjust: 40 }];
+  vi.mocked(getInventoryChangeLogs).mockResolvedValue({ status: "success", data, total_count: 1 });
   await pick("Cable", "View Adjustment logs");
+  expect(textsOf(".inventory-log-day li")).toEqual([
+    "02:30 PMItem adjusted to -03 | Stock in hand after adjustment : 40 m",
+  ]);
   expect(vi.mocked(getInventoryChangeLogs).mock.lastCall).toEqual([
     1100,
     { page_no: 1, results_per_page: 10, item_ids: [8], order_by: "DESC" },

@@ -66,6 +66,7 @@ test("a customer whom a colleague has entered with an order is looked for, once"
   expect(asked()).toBe(1);
   haveOrdersOf(30, 31);
   await pass(5);
+  expect(screen.getAllByText(/^#3/).map(({ textContent }) => textContent)).toEqual(["#30", "#31"]);
   expect(asked()).toBe(2);
 });
 
@@ -76,6 +77,16 @@ test.each([
   await open(answerCustomers);
   await add();
   expect(asked()).toBe(times);
+});
+
+test("orders that a user's application begins with get the address of their menu entry", async () => {
+  vi.mocked(getClientCustomersList).mockImplementation(answer as never);
+  const replace = vi.fn<(path: string) => void>();
+  const location = { pathname: "/iot-platform", search: "" };
+  const start = { application_id: 17, location, history: { replace } };
+  render(<OrdersList {...page} {...(start as unknown as PageProps)} />, { wrapper: MemoryRouter });
+  await pass(0);
+  expect(replace.mock.calls).toEqual([["/iot-platform/rental-orders"]]);
 });
 
 test("customers who have come are not said to be missing when no newer ones do", async () => {
@@ -139,6 +150,9 @@ test("orders that another filter has found don't stand under one whose answer fa
   await pass(0);
   expect(textsOf(".ant-table-row")).toEqual([]);
   screen.getByText(/Not now/);
+  haveOrdersOf(31);
+  await press("Try again");
+  expect(screen.getAllByText(/^#3/).map(({ textContent }) => textContent)).toEqual(["#31"]);
 });
 
 test("a filter that no order fits stays in sight, and only who has no order at all is asked to add one", async () => {

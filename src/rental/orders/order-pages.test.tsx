@@ -168,12 +168,12 @@ async function formOpens() {
   await waitFor(() => expect(document.querySelector(".ant-select-loading")).toBeNull());
 }
 
-/** From now on an order that is added reaches the platform, and the answer doesn't come back. */
+/** From now on an order that is added or edited reaches the platform, and the answer doesn't come back. */
 function loseAnswers() {
   const answered = fetch;
   vi.stubGlobal("fetch", async (address: string, request: RequestInit) => {
     const answer = await answered(address, request);
-    if (address.endsWith("/add")) throw new TypeError("The network is gone");
+    if (/\/(add|edit)$/.test(address)) throw new TypeError("The network is gone");
     return answer;
   });
 }
@@ -256,6 +256,16 @@ const ride: RentalOrder = {
   assets: [{ group_id: 21, group_name: "Zip City" }],
   ...ridersOf(),
 };
+
+test.each([
+  ["who only looks at rides sees no rider's documents", STORE, 3, "You are not authorised to edit orders."],
+  ["a rental has no rider's documents", DAYS, 1, "Only orders of the rental store have this step."],
+])("%s, also at their address", async (_, vendor_id, role, told) => {
+  user = { user_id: 70, logged_in_user_role_type: role };
+  await open(vendor_id, `${ORDERS}/4/doc-verification`, ride, partner);
+  await screen.findByText(told);
+  expect(document.querySelector(".document-sides")).toBeNull();
+});
 
 test("whoever rejects a rider's documents reads that in the dialog and in the list", async () => {
   const rejected = ridersOf(2, { document_remarks: "Blurred" });
@@ -427,6 +437,26 @@ test("a booking gets its bike, its items and another id, and then shows them wit
   ]);
 });
 
+test("whoever gives a booking its bike reads that a colleague has just given it another, and may still decide", async () => {
+  const byOthers: Record<string, Partial<RentalOrder>> = {};
+  const things = [1, 2].map((id) => ({ id, name: `Bike ${id}` }));
+  const approved = { ...ride, ...ridersOf(1) };
+  const answers = { "rental-assets/available": { things } };
+  const page = await open(STORE, `${ORDERS}/4/asset-assign`, approved, answers, byOthers);
+  await formOpens();
+  await choose("Add Things *", "Bike 2");
+  // Any request finds it so.
+  byOthers[""] = { assets: [{ group_id: 21, group_name: "Zip City", thing_id: 1, thing_name: "Bike 1" }] };
+  await press("Save");
+  expect(page.taken()).toEqual([]);
+  expect(textsOf(".ant-notification-notice-title")).toContainEqual(
+    expect.stringMatching(/somebody else has changed this meanwhile\. Things: Bike 1$/),
+  );
+  await press("Save");
+  // A ride has one bike.
+  expect(page.taken().map(([, sent]) => sent)).toMatchObject([{ things: [2] }]);
+});
+
 test("a booking that lacks its product can't get a bike, and says so", async () => {
   const incomplete = { ...ride, ...ridersOf(1), assets: [] };
   const page = await open(STORE, `${ORDERS}/4/asset-assign`, incomplete);
@@ -489,7 +519,10 @@ test("a ride that the hub books is sent with its bike and hours, at the price th
 
 test("a booking is cancelled in its customer's name, and the list is asked for as before", async () => {
   const customers = [{ id: 30, name: "Leela", status: "active" }];
-  const page = await open(STORE, ORDERS, ride, { "customers/list": { customers } });
+  const page = await open(STORE, ORDERS, ride, {
+    "customers/list": { customers },
+    "4/edit": { message: "Cancelled, and refunded" },
+  });
   await press("Page 2");
   await choose("Order Status", "Ongoing");
   await press("Page 3");
@@ -501,6 +534,7 @@ test("a booking is cancelled in its customer's name, and the list is asked for a
     "ZR-4 of Leela",
     ["/vendors/2067/applications/16/clients/30/rental-orders/4/edit", { rental_status: "cancelled" }],
   ]);
+  expect(textsOf(".ant-notification-notice-title")).toContain("ZR-4 of Leela: Cancelled, and refunded");
   const shown = () => [
     ...textsOf(".ant-pagination-item-active").slice(-1),
     ...textsOf("#rental-list-container .ant-select-content").slice(0, 3),
@@ -590,6 +624,19 @@ test("a test drive begins with what is stored, and is saved with its car, its re
       },
     ],
   ]);
+});
+
+test("a note that was saved with a drive, whose answer was lost, isn't left in the form, to be written once more", async () => {
+  const notes: object[] = [];
+  const drive = { ...booked, start_date: at("11-18T10:00"), assets: [{ group_id: 21, group_name: "Orlan" }] };
+  const page = await open(DRIVES, `${ORDERS}/6/edit`, drive, { "6/notes/list": { notes } });
+  await formOpens();
+  type("Notes", "Wants red ");
+  notes.push({ note: "Wants red" });
+  loseAnswers();
+  await press("Save changes");
+  await waitFor(() => expect(screen.getByLabelText("Notes")).toHaveProperty("value", ""));
+  expect(page.taken().map(([, sent]) => sent)).toMatchObject([{ notes: "Wants red" }]);
 });
 
 const cycle = { cycle_start: at("11-02T00:00"), cycle_end: at("11-09T00:00") - 1 };
@@ -688,6 +735,7 @@ test("an order's page has its figures, those of the chosen machine and its bill,
   await choose("Thing of the bill", "Genset 7");
   const second = ["Runhour (HH:MM)06:00Fuel Consumed(L)24.00", "[[6]]", "Cable20 m"];
   expect(parts()).toEqual([...ongoing, cycles("500.00", "400.00"), ...second]);
+  expect(textsOf("#order_details .ant-select-content")).toEqual(["Genset 7"]);
   await press("Download");
   await waitFor(() => expect(saveReportFileOnDevice).toHaveBeenCalled());
   const [file, name] = vi.mocked(saveReportFileOnDevice).mock.lastCall!;
@@ -748,6 +796,8 @@ test("an order's page has its figures, those of the chosen machine and its bill,
     cycles("1000.00", "1000.00"),
     ...first,
   ]);
+  // Only test drives are rated.
+  expect(document.querySelector(".rental-feedback-form")).toBeNull();
 });
 
 test("orders that are chosen beside the open one are shown in its place, and rated for themselves", async () => {
@@ -810,7 +860,7 @@ test("a machine without a device has its readings cycle by cycle, a new one for 
     { ...rental, order_data },
     {
       ...partner,
-      "things/7/runhour-readings/list": {
+      "/clients/1100/things/7/runhour-readings/list?order_id=5": {
         get start_runhour() {
           return start;
         },
@@ -824,6 +874,7 @@ test("a machine without a device has its readings cycle by cycle, a new one for 
   screen.getByText("Previous Reading: 155 noted on 12 Nov 2026");
   // Nothing is entered yet, and nothing is sent.
   await press("Save");
+  expect(textsOf(".ant-notification-notice-title")).toContain("Please enter a valid runhour");
   type("Runhour reading at End", "170");
   await press("Save");
   screen.getByText("1450.00");
@@ -841,7 +892,11 @@ test("a machine without a device has its readings cycle by cycle, a new one for 
   await press("Edit");
   expect(screen.getByLabelText<HTMLInputElement>("Runhour Reading").value).toBe("130");
   type("Runhour Reading", "131");
+  firstCycle.end_reading = 131;
   await press("Save");
+  // The dialog has it now, and the page below.
+  screen.getByText("131", { selector: ".runhour-browser .facts *" });
+  expect(textsOf(".runhour-cycles li")[1]).toBe("02 Nov 2026 - 08 Nov 2026Total Runhour: 30 Hrs [100 - 131]");
   await press("Edit the start runhour");
   // The meter was new.
   type("Runhour at the start of Order", "0");
@@ -942,6 +997,25 @@ test("a rental is stored as its form shows it", async () => {
   // What lies below it is the list.
   expect(document.querySelector("[role=dialog] .order-fields")).toBeNull();
   expect(textsOf(".ant-table-row")).toHaveLength(1);
+});
+
+test("an open rental has no end in its form either, whose estimate is the one-time price alone, and says so", async () => {
+  const endless: RentalOrder = {
+    ...rental,
+    order_type: "open",
+    end_date: 0,
+    billing_structure: { one_time: 300, fixed: 1000 },
+  };
+  await open(DAYS, `${ORDERS}/5/edit`, endless, partner);
+  await formOpens();
+  expect(textsOf(".ant-radio-wrapper-checked, .order-price .ant-checkbox-wrapper-checked")).toEqual([
+    ...["Open order", "One time", "Fixed"],
+  ]);
+  expect(fixed()).toEqual(["Customer *", "End Date"]);
+  expect(textsOf(".order-estimate > :not(button)")).toEqual([
+    "Expected Bill ₹ 300",
+    "This is the one-time price alone. The bill adds the prices of each billing cycle.",
+  ]);
 });
 
 test("a rental is edited as colleagues have left it, and keeps what they change meanwhile", async () => {
@@ -1098,10 +1172,34 @@ test("a ride that is made longer keeps its bike, and costs what its new hours do
   ]);
 });
 
+test("a ride whose price can't be had isn't saved without one, and says why, until another try", async () => {
+  const bill = { status: "failure", message: "No tariff yet" };
+  const assets = [{ group_id: 21, group_name: "Zip City", thing_id: 2, thing_name: "Bike 2" }];
+  const page = await open(
+    STORE,
+    `${ORDERS}/4/edit`,
+    { ...ride, assets, things: [{ id: 2, thing_name: "Bike 2" }] },
+    { "rental-assets/available": { things: [{ id: 2, name: "Bike 2", group_id: 21 }] }, "21/bill": bill },
+  );
+  await formOpens();
+  expect(textsOf("[role=dialog] [role=alert] p")).toEqual(["No tariff yet"]);
+  await press("Save changes");
+  expect(page.taken()).toEqual([]);
+  screen.getByText("Couldn't fetch price");
+  Object.assign(bill, { status: "success", grand_total_bill: 283.2 });
+  await press("Try again");
+  await press("Save changes");
+  expect(page.taken().map(([, sent]) => sent)).toMatchObject([{ billing_structure: { one_time: 283 } }]);
+});
+
 test("an order that isn't there any more is said to be missing, with a way back to the list", async () => {
   await open(DAYS, `${ORDERS}/99/details?page=2&pageSize=25`, rental, partner);
   await screen.findByText("This order could not be found.");
   expect(screen.getByLabelText("Back to the orders").getAttribute("href")).toBe(ORDERS);
+  cleanup();
+  await open(DAYS, `${ORDERS}/99/edit`, rental, partner);
+  await screen.findByText("This order could not be found.");
+  expect(document.querySelector(".order-fields")).toBeNull();
 });
 
 test("a machine of a rental that is billed once shows its own hours, day by day", async () => {
@@ -1157,6 +1255,16 @@ test("who may lock machines unlocks the chosen one from its order's page", async
       { command: "dg_unlock", password: "secret", thing_id: 9, client_id: 1101, application_id: 16 },
     ],
   ]);
+  // Once the order is closed, its machines may be with others.
+  cleanup();
+  await open(
+    DAYS,
+    `${ORDERS}/5/details`,
+    { ...rental, rent_status: "completed" },
+    { ...partner, "things/list?rental=true": { things: gensets } },
+  );
+  await shows(".order-lock");
+  screen.getByLabelText("The order is closed !");
 });
 
 test("a test drive's page has the trips of its car, all or the chosen one, and their sums", async () => {
@@ -1181,6 +1289,8 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
     order_id: 6,
     purpose: "test_drive",
     rent_status: "completed",
+    update_by: 71,
+    update_time: at("11-16T11:25"),
     start_date: start,
     // The first trip had begun by then, and the last one goes on behind the end.
     actual_start_time: start + 60,
@@ -1217,6 +1327,7 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
       { ...raw, ...drivenTime, things: [3], parameters: ["fuel", "speed", "lat", "long"] },
     ],
   ]);
+  expect(textsOf(".order-names")).toEqual(["- Completedby Sunil at 16 Nov, 11:25Test Drive"]);
   const trips = () => textsOf(".drive-table .ant-table-row");
   expect(textsOf("#test_drive_trip_reports .order-tiles")).toEqual([
     "Total Trips3Total Runhour-Total Distance20.00 KmAvg Trip Distance (Km)6.67Fuel Consumed-Average Speed-Top Speed61.50 Km/Hr",
@@ -1248,6 +1359,8 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
   expect(trips()).toHaveLength(2);
   await press("Notes");
   expect(textsOf(".rental-notes li")).toEqual(["Calls backSunil, 16 Nov 10:00 AM"]);
+  await act(async () => void fireEvent.click(screen.getByText("Close")));
+  expect(isDialogOpen()).toBe(false);
 });
 
 test("a booking whose price can't be had says so, and has no figures in its place, until another try", async () => {
@@ -1255,8 +1368,9 @@ test("a booking whose price can't be had says so, and has no figures in its plac
   await open(STORE, `${ORDERS}/4/details`, ride, { "21/bill": bill });
   await shows(".order-tiles");
   screen.getByText("The price could not be loaded.", { exact: false });
-  expect(textsOf(".order-names")).toEqual([
+  expect(textsOf(".order-names, .order-empty")).toEqual([
     "Leela UpcomingDocuments not verifiedOrder ID: ZR-4  |  Closed order  |  One Time billing cycle",
+    "No asset is assigned to this order.",
   ]);
   expect(textsOf(".order-tiles")).toEqual([
     "Start Date18 Nov 2026, 10:00End Date18 Nov 2026, 14:00Total Duration-Hourly Rate-GST(-)-Total Bill (Rs)-",
@@ -1275,6 +1389,7 @@ test.each<[string, number, string, RentalOrder, string, string]>([
   ["days", DAYS, "/5/details", { ...rental, billing_cycle: "one_time" }, "things/data", "output"],
   ["readings", DAYS, "/5/details", { ...rental, ...readByHand }, "runhour-readings/list", ".runhour-cycles"],
   ["notes", DRIVES, "/6/edit", booked, "notes/list", ".rental-notes li"],
+  ["customers", DRIVES, "/6/details", driven, "customers/list", ".order-names small"],
   ["trips", DRIVES, "/6/details", driven, "trips/list", ".drive-table"],
   ["way", DRIVES, "/6/details", driven, "things/data", ".address-timeline"],
 ])(
@@ -1325,6 +1440,8 @@ test("a drive that is over can be rated from the list, and not be changed", asyn
   await shows("[role=dialog] input");
   await press("Satisfied");
   await press("Save");
+  await act(async () => void fireEvent.click(screen.getByText("Close")));
+  expect(isDialogOpen()).toBe(false);
   expect(page.taken()).toEqual([
     ["/clients/2325/applications/16/rental-orders/6/feedbacks/add", { feedback: { rating: 4 } }],
   ]);
@@ -1516,6 +1633,13 @@ test.each<[string, number, number, Partial<RentalOrder>, string[]]>([
     ["Billing Details", ...always, "Order actions", "Genset 7Non-IoT", "Add Data"],
   ],
   [
+    "a rental that is billed by energy, which nobody reads by hand,",
+    DAYS,
+    RoleType.manager,
+    { ...readByHand, category_id: 78 },
+    ["Billing Details", ...always, "Order actions", "Genset 7Non-IoT"],
+  ],
+  [
     "a rental that is only looked at",
     DAYS,
     LOOKS_ONLY,
@@ -1567,7 +1691,7 @@ test.each<[string, number, number, Partial<RentalOrder>, string[]]>([
     { "runhour-readings/list": { start_runhour: 100 } },
   );
   await shows(".order-buttons");
-  if (change.order_data) await shows(".runhour-panel");
+  if (change.category_id === 18) await shows(".runhour-panel");
   const buttons = [...document.querySelectorAll("#order_details button")];
   expect(buttons.map((button) => button.getAttribute("aria-label") ?? button.textContent)).toEqual(names);
 });
@@ -1753,9 +1877,10 @@ test.each<[string, string, () => unknown, string, object]>([
     { customer_name: "Ravi", mobile_no: "+919000000001" },
   ],
   ["a customer whose number is typed", "9123456780", () => screen.getByText("Ira (+919123456780)"), "30", {}],
+  ["a customer whose name is chosen", "", () => choose("Customer Name *", "Ira (+919123456780)"), "30", {}],
 ])("a test drive is entered for %s", async (_, number, enterOrReadName, client, person) => {
   const page = await open(DRIVES, ORDERS, booked, {
-    "item-groups/list": { groups: [{ id: 21, name: "Orlan" }] },
+    "/vendors/2149/store/item-groups/list": { groups: [{ id: 21, name: "Orlan" }] },
     "customers/list": {
       customers: [{ id: 30, name: "Ira", mobile_no: "+919123456780", status: "active" }],
     },
@@ -1767,7 +1892,7 @@ test.each<[string, string, () => unknown, string, object]>([
   await pick("Time *", "30", "PM", "OK");
   await choose("Select Product *", "Orlan");
   type("Mobile Number *", number);
-  enterOrReadName();
+  await enterOrReadName();
   const asked = page.asked.length;
   await press("Add New Order");
   expect(page.asked).toHaveLength(asked + 1);
@@ -1941,7 +2066,7 @@ test("who comes back from an order finds the list as it was", async () => {
   expect(page.asked.at(-1)).toBe("page_no=2&results_per_page=25&rental_status=ongoing");
 });
 
-test("before its start a drive has no trips, which would be somebody else's", async () => {
+test("a drive has no trips before its start or once it is cancelled, and may have ended without any", async () => {
   const order_data = { thing_wise_breakup: [{ thing_id: 3, thing_name: "Car 3", is_iot_enabled: 1 }] };
   const Missions = [{ Id: 7, StartDate: toIsoTime(now()), EndDate: "NA" }];
   await open(
@@ -1954,6 +2079,18 @@ test("before its start a drive has no trips, which would be somebody else's", as
   );
   await shows("#test_drive_trip_reports");
   expect(textsOf("#test_drive_trip_reports")).toEqual(["The trips show once the order is started."]);
+  cleanup();
+  await open(
+    DRIVES,
+    `${ORDERS}/6/details`,
+    { ...booked, rent_status: "cancelled", start_date: now() - 3600, order_data },
+    { "trips/list": { response: { Status: "Success", Missions } } },
+  );
+  await shows("#test_drive_trip_reports");
+  expect(textsOf("#test_drive_trip_reports")).toEqual(["The order was cancelled."]);
+  cleanup();
+  await open(DRIVES, `${ORDERS}/6/details`, driven, { "trips/list": { response: { Status: "Success" } } });
+  await waitFor(() => expect(textsOf("#test_drive_trip_reports")).toEqual(["No data available!"]));
 });
 
 test("a drive under way gets its new trips while its page is open", async () => {
@@ -2039,7 +2176,12 @@ test("whoever closes a drive is asked how it was, and whoever cancels one isn't"
   expect(isDialogOpen()).toBe(false);
   cleanup();
   const cancelled = { "6/edit": { rent_status: "cancelled" } } as const;
-  await open(DRIVES_WITH_APPROVAL, `${ORDERS}/6/details`, booked, {}, cancelled);
+  const other = await open(DRIVES_WITH_APPROVAL, `${ORDERS}/6/details`, booked, {}, cancelled);
+  await press("Order actions");
+  await press("Cancel the order");
+  // Who thinks better of it has changed nothing.
+  await press("Back");
+  expect([isDialogOpen(), other.taken()]).toEqual([false, []]);
   await press("Order actions");
   await press("Cancel the order");
   await press("Yes, cancel");
@@ -2049,12 +2191,14 @@ test("whoever closes a drive is asked how it was, and whoever cancels one isn't"
 
 test("on a phone an order's page lists what was agreed, and a drive's where it goes", async () => {
   vi.stubGlobal("innerWidth", 390);
-  await open(DAYS, `${ORDERS}/5/details`, rental, partner);
+  const variable = { consumption_limit: 56, consumption_price: 12_600, extra_consumption_rate: 120 };
+  const prices = { fixed: 1000, variable };
+  await open(DAYS, `${ORDERS}/5/details`, { ...rental, billing_structure: prices }, partner);
   const cards = () => textsOf("#order_details > .klvr-card:not(.order-section)");
   await shows(".order-information");
   expect(cards()).toEqual([
     "Total Runhour (HH:MM)10:00Total Fuel Consumed (L)40.00Expected Total Bill (Rs)1000.00",
-    "Order IDNPR/5Order TypeClosed orderStart Date02 Nov 2026End Date29 Nov 2026Billing CycleWeeklyBilling StructureFixedFixedPrice/week: Rs 1000",
+    "Order IDNPR/5Order TypeClosed orderStart Date02 Nov 2026End Date29 Nov 2026Billing CycleWeeklyBilling StructureFixed & VariableFixedPrice/week: Rs 1000VariableRunhour limit/thing/week: 56Price/thing/week: Rs 12600Price/extra runhour/thing: Rs 120",
   ]);
   cleanup();
   const drive: RentalOrder = {
@@ -2158,10 +2302,10 @@ test.each([
   await choose(field, "Mill");
 });
 
-test("an item that is taken out of a rental's form leaves the others there", async () => {
+test("an item that is taken out of a rental's form leaves the others there, and may come back in another number", async () => {
   const items = [1, 2, 3].map((id) => ({ id, name: `Item no. ${id}`, quantity: 10 + id }));
   const data = items.map(({ id, name }) => ({ id, name, stock_in_hand: 5 }));
-  await open(
+  const page = await open(
     DAYS,
     `${ORDERS}/5/edit`,
     { ...rental, inventory_items: items },
@@ -2180,4 +2324,14 @@ test("an item that is taken out of a rental's form leaves the others there", asy
   await press("Add item");
   await act(async () => void fireEvent.mouseDown(screen.getByLabelText("Item 3")));
   expect(textsOf(".ant-select-item-option:not(.ant-select-item-option-disabled)")).toEqual(["Item no. 2"]);
+  await act(async () => void fireEvent.click(screen.getAllByTitle("Item no. 2").at(-1)!));
+  type("Quantity 3", "4");
+  await press("Save changes");
+  expect(page.taken().map(([, sent]) => (sent as RentalOrder).inventory_items)).toEqual([
+    [
+      { id: 1, quantity: 11 },
+      { id: 3, quantity: 13 },
+      { id: 2, quantity: 4 },
+    ],
+  ]);
 });

@@ -22,6 +22,7 @@ test("an order can go to every customer, told by name and number", async () => {
     ],
     customerMobileMap: { 30: "+9198" },
   });
+  expect(vi.mocked(getClientCustomersList).mock.lastCall).toEqual([5]);
 });
 
 test("a test drive can go to the representatives who still sign in, and every user has a name", async () => {
@@ -53,4 +54,5 @@ test("a test drive can go to the representatives who still sign in, and every us
     salesExecutiveList: { 70: "Asha", 71: "Sunil", 73: "Vikram" },
     assignableList: { 70: "Asha" },
   });
+  expect(vi.mocked(getClientUsersList).mock.lastCall).toEqual([{ client_id: 5, application_id: 17 }]);
 });

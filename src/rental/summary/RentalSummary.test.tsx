@@ -196,6 +196,12 @@ test("of machines that were rented together one can be chosen, and its days and 
   const run = (machine: number, hour: number) =>
     `Machine ${machine} 03 Mar 2024,  0${hour}:00 to 0${hour}:30`;
   expect(shown()).toEqual(["Total DG Runs - 3", drawn(5, 18), run(7, 3), run(8, 2), run(7, 1)]);
+  expect(vi.mocked(getThingRows).mock.lastCall!.slice(0, 4)).toEqual([
+    { client_id: 1, application_id: 16 },
+    [7, 8],
+    [day, day + 86_399],
+    86_400,
+  ]);
   await choose("DG Run Details For", "Machine 8");
   expect(replace).toHaveBeenLastCalledWith(`${page.location.pathname}?order_id=5&thing_id=8`);
   await act(async () => rerender(summaryAt("?order_id=5&thing_id=8")));

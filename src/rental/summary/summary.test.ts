@@ -88,7 +88,8 @@ test.each([
       range(first - (first % period), last + 1, period).map((time) => ({
         thing_id,
         time,
-        parameter_values: { calculated_runhour: { sum: period } },
+        // Two litres an hour.
+        parameter_values: { calculated_runhour: { sum: period }, fuel_consumption: { sum: period / 1800 } },
       })),
     );
     const rental = order("completed", 0, 0, {
@@ -98,9 +99,12 @@ test.each([
       things: [{ id: 1 }],
     });
     const rows = await loadRentedDays(ids, requestsOf(rental, undefined, [from, upto]));
-    expect(criticalKpiGraphFunction(rows, [1], [from, upto]).series_data![0]).toMatchObject({
-      data: hours.map((count, place) => [day(1 + place) * 1000, count]),
-    });
+    const drawn = (perHour: number) => hours.map((count, place) => [day(1 + place) * 1000, count * perHour]);
+    expect(criticalKpiGraphFunction(rows, [1], [from, upto]).series_data).toMatchObject([
+      { name: "Runhour", data: drawn(1) },
+      { name: "Fuel Consumption", data: drawn(2) },
+    ]);
+    expect(vi.mocked(getThingRows).mock.lastCall![0]).toEqual(ids);
   },
 );
 

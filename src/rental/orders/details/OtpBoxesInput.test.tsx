@@ -27,6 +27,8 @@ test.each([
   render(<Question mobile_no={mobile_no} />);
   // The customer reads this code out to a stranger, so it must not be one that signs in.
   expect(vi.mocked(sendLoginOtp).mock.lastCall).toEqual([{ mobile_no }, { purpose: "START_ORDER" }]);
+  // A second press would make the first code void.
+  expect(screen.getByText("Sending...").closest("button")!.disabled).toBe(true);
   if (typed) fireEvent.change(screen.getByLabelText("Digit 1"), { target: { value: typed } });
   answer({ status, message: "This number can't be reached." });
   await screen.findByText(/^Resend OTP/);
@@ -37,11 +39,19 @@ test.each([
   );
 });
 
-test("the wait for another code goes on while the phone sleeps", async () => {
+test("the wait for another code goes on while the question is closed, or the phone sleeps", async () => {
   vi.useFakeTimers();
-  vi.mocked(sendLoginOtp).mockResolvedValue({ status: "success" } as never);
+  vi.mocked(sendLoginOtp)
+    .mockClear()
+    .mockResolvedValue({ status: "success" } as never);
+  const { unmount } = render(<Question mobile_no="+915" />);
+  await act(() => vi.advanceTimersByTimeAsync(5000));
+  unmount();
   render(<Question mobile_no="+915" />);
   await act(() => vi.advanceTimersByTimeAsync(0));
+  // The first code still holds.
+  expect(sendLoginOtp).toHaveBeenCalledOnce();
+  screen.getByText("Resend OTP in 15 seconds");
   expect(screen.queryByRole("button", { name: "Resend OTP" })).toBeNull();
   vi.setSystemTime(Date.now() + 60_000);
   await act(() => vi.advanceTimersByTimeAsync(1000));

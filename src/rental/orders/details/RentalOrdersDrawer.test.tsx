@@ -58,6 +58,10 @@ test("the other orders are listed by when they were given, of the chosen custome
   await press("Page 4");
   expect(asked()).toEqual({ page_no: 4, results_per_page: 10, ...filters });
   await press("Ongoing Rent");
+  expect(textsOf(".ant-segmented-item-selected, .ant-select-content").slice(0, 2)).toEqual([
+    "Mill",
+    "Ongoing Rent",
+  ]);
   expect(asked()).toEqual({ page_no: 1, results_per_page: 10, rental_status: "ongoing", client_id: 30 });
   await act(async () => void fireEvent.click(document.querySelector(".ant-select-clear")!));
   expect(asked()).toEqual({ page_no: 1, results_per_page: 10, rental_status: "ongoing" });

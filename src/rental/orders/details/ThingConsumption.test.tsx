@@ -12,18 +12,18 @@ const start_date = Date.parse("2026-03-01T00:00+05:30") / 1000;
 
 vi.mock("@/kit/charts/GraphHighcharts", () => ({
   GraphHighcharts: ({ graphData }: { graphData: GraphData }) => {
-    const [{ data }] = graphData.series_data as [{ data: [at: number, hours: number][] }];
-    return <output>{data.map(([, hours]) => hours).join()}</output>;
+    const [drawn] = graphData.series_data as { data: [at: number, used: number][] }[];
+    return <output>{drawn ? drawn.data.map(([, used]) => used).join() : "no days"}</output>;
   },
 }));
-/** Each machine ran as many hours as its number says, on the first day. */
+/** Each machine ran as many hours as its number says, on the first day, and made 10.5 kWh in each. */
 vi.mock("../../rented-days", async (original) => ({
   ...(await original<typeof import("../../rented-days")>()),
-  getRentedDays: (async (_, { things }) =>
+  getRentedDays: (async (_, { things }, [key]) =>
     things.map((thing_id) => ({
       thing_id,
       time: start_date,
-      parameter_values: { calculated_runhour: { sum: 3600 * thing_id } },
+      parameter_values: { [key!]: { sum: (key === "calculated_energy" ? 10.5 : 3600) * thing_id } },
     }))) as typeof getRentedDays,
 }));
 
@@ -38,10 +38,18 @@ test("of an order that is billed once, each machine has its own days", async () 
     end_date: start_date + 2 * 86_400 - 1,
   };
   const ids = { client_id: 5, application_id: 16 };
-  const of = (id: number) => <ThingConsumption ids={ids} order={order} thing={{ id } as OrderThing} />;
+  const of = (id: number, change?: Partial<RentalOrder>) => (
+    <ThingConsumption ids={ids} order={{ ...order, ...change }} thing={{ id } as OrderThing} />
+  );
   const { rerender } = render(of(7));
   await act(async () => {});
   expect(textsOf("output")).toEqual(["7,0"]);
   await act(async () => rerender(of(9)));
   expect(textsOf("output")).toEqual(["9,0"]);
+  // Electrical machines are billed by energy.
+  await act(async () => rerender(of(8, { category_id: 78 })));
+  expect(textsOf("output")).toEqual(["84,0"]);
+  // This one joined only when the others had gone back.
+  await act(async () => rerender(of(11, { things: [{ id: 11, start_time: start_date + 5 * 86_400 }] })));
+  expect(textsOf("output")).toEqual(["no days"]);
 });

@@ -282,7 +282,8 @@ test.each([
   const ask = vi.fn(async () => ({ status: "success", message: "Locked" }));
   const answered = vi.fn<(answer: { message?: string }) => void>();
   const latest = { ...order, rent_status: "ongoing", ...changes } as RentalOrder;
-  const host = { askOrder: async () => latest, onChanged: vi.fn<() => void>() };
+  const askOrder = async (id: number) => (id === 1 ? latest : undefined);
+  const host = { askOrder, onChanged: vi.fn<() => void>() };
   const send = lockWhileRented(host, order, async () => 8);
   send({ ask } as never, "dg_lock", "secret", thing_id, 1, 16, answered);
   await vi.waitFor(() => expect(answered.mock.lastCall?.[0].message).toContain(told));
@@ -357,11 +358,19 @@ test.each([
   expect(windowOf({ ...drive, rent_status: "completed" })).toEqual([drive.actual_start_time, drive.end_date]);
 });
 
-test("the file of every order begins with its type, cycle and status", () => {
-  const drive = { custom_order_id: "ENQ-1", order_type: "open", rent_status: "ongoing" } as const;
-  expect(orderReportOf({ ...shown(drive), vendor: vendor("test_drive") }).subtitle).toBe(
-    "Order ID: ENQ-1  |  Open order  |  Weekly billing cycle  |  Ongoing",
-  );
+test("the file of every order begins with its customer, type, cycle and status", () => {
+  const drive = shown({
+    custom_order_id: "ENQ-1",
+    customer_id: 30,
+    customer_name: "Ira Bose",
+    order_type: "open",
+    rent_status: "ongoing",
+  });
+  const people = { ...nobody, customerMobileMap: { 30: "+9198" } };
+  expect(orderReportOf({ ...drive, people, vendor: vendor("test_drive") })).toMatchObject({
+    title: "Ira Bose (+9198)",
+    subtitle: "Order ID: ENQ-1  |  Open order  |  Weekly billing cycle  |  Ongoing",
+  });
 });
 
 test("the file puts the figures of mixed things under their own heads", () => {

@@ -60,10 +60,10 @@ test("a test drive gets a car of its product, whose drives of today are drawn", 
   await choose("Assign Asset", "Car 2");
   expect(onChange.mock.lastCall![0]).toMatchObject({ things: { 21: [{ id: 1 }, { id: 2 }] } });
   // Another car has other drives.
-  vi.mocked(getRentalOrderTrend).mockResolvedValue({ status, trend: [{ time: nine!, count: 5 }] });
+  vi.mocked(getRentalOrderTrend).mockResolvedValue({ status, trend: [{ time: nine!, count: 1 }] });
   await act(async () => rerender(fieldsOf({ things: { 21: [{ id: 2, name: "Car 2" }] } })));
   expect(vi.mocked(getRentalOrderTrend).mock.lastCall![1]).toMatchObject({ thing_id: 2 });
-  expect(screen.getByRole("status").textContent).toMatch(/"5 Orders Booked"/);
+  expect(screen.getByRole("status").textContent).toMatch(/"1 Order Booked"/);
   // Another product has other cars.
   await act(async () => rerender(fieldsOf({ group_id: 22 })));
   expect(vi.mocked(getVendorThingsList).mock.lastCall![1]).toEqual({ thing_group: 22 });

@@ -19,7 +19,13 @@ import {
   withRide,
   withStartDay,
 } from "./order-draft";
-import { checkedTestDrive, testDriveDraftOf, withMobile, withTime } from "./test-drive-draft";
+import {
+  checkedTestDrive,
+  type TestDriveDraft,
+  testDriveDraftOf,
+  withMobile,
+  withTime,
+} from "./test-drive-draft";
 
 setUserZone("Asia/Kolkata");
 const at = (time: string) => readIsoTime(`2026-${time}`);
@@ -260,6 +266,9 @@ describe("an order by the day", () => {
         payment_received: false,
       },
     });
+    expect(checkedOrder({ ...ride, payment_received: true }, store)).toMatchObject({
+      body: { payment_received: true },
+    });
   });
 
   test("an assignment needs a thing, and leaves the price alone", () => {
@@ -315,6 +324,31 @@ describe("a test drive", () => {
       client_id: 30,
       body: { order_purpose, assigned_to: 71, location: point },
     });
+  });
+
+  test.each<[string, Partial<TestDriveDraft>, RentalOrder | undefined, string]>([
+    [
+      "a number with a digit missing",
+      { newCustomer: { mobile_no: "919000000", name: "Ravi" } },
+      undefined,
+      "Enter valid mobile no",
+    ],
+    [
+      "a new customer without a number",
+      { newCustomer: { mobile_no: "", name: "Ravi" } },
+      undefined,
+      "Please enter mobile no",
+    ],
+    [
+      "a drive under way without its car",
+      { things: {} },
+      { ...drive, rent_status: "ongoing" },
+      "Please select an asset: this drive is under way",
+    ],
+    ["a drive without a day", { day: undefined }, drive, "Please select a start date"],
+  ])("%s is not sent", (_, change, edited, problem) => {
+    const draft = edited ? testDriveDraftOf(edited) : fresh;
+    expect(checkedTestDrive({ ...draft, ...change }, settingOf(1, edited))).toEqual({ problem });
   });
 
   test("a day needs its time, and the end moves along", () => {

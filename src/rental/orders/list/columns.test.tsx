@@ -116,6 +116,14 @@ test.each<[string, RentalPageType, number, Partial<RentalOrder>, string[], strin
   ],
   ["a test drive", "test_drive", 9, {}, drive, "MillA/116/11/2026, 10:00 - 18/11/2026, 19:00Ongoing"],
   [
+    "a new test drive, where nobody approves them",
+    "test_drive",
+    9,
+    { rent_status: "approval_pending" },
+    [...drive.slice(0, -1), "Status: New Order"],
+    "MillA/116/11/2026, 10:00 - 18/11/2026, 19:00New Order",
+  ],
+  [
     "one that can be rated",
     "test_drive_v2",
     1,

@@ -154,10 +154,15 @@ test("a report tells its filters, and its times in the user's zone", () => {
     "The first 1 of 350 orders",
   ]);
   const people = { ...nobody, customerOptions: [{ value: 3, label: "Mill", isActive: true }] };
+  const drivers = { ...nobody, salesExecutiveList: { 70: "Asha" } };
   expect(
     getSelectedFiltersString({ status: "ongoing", customer: 3, search: "abc" }, vendor("others"), people),
   ).toBe("Status - Ongoing Rent | Customer - Mill | Search Text - abc");
   expect(getSelectedFiltersString({ status: "all" }, vendor("others"), people)).toBe("");
+  const range = [1_794_162_600, 1_794_421_799] as [number, number];
+  expect(getSelectedFiltersString({ range, assigned_to: 70 }, vendor("test_drive"), drivers)).toBe(
+    "Assigned To - Asha | Date Range - 09 Nov 2026 To 11 Nov 2026",
+  );
 });
 
 test.each([

@@ -130,7 +130,12 @@ test("a drive's trips and totals each have their figures, and both are asked for
     ],
     [
       { client_id: 5, application_id: 16 },
-      { ...asked, results_per_page: 1 },
+      {
+        ...asked,
+        results_per_page: 1,
+        summary_parameters:
+          '["total_runhour","total_distance","total_fuel_consumed","avarage_speed","top_speed"]',
+      },
     ],
   ]);
   expect(createSummary(drive.tripSummary, drive.total_trips).map(({ value }) => value)).toEqual([
@@ -162,6 +167,10 @@ test("a drive's trips and totals each have their figures, and both are asked for
   });
   const stops = ["Adyar", undefined, "Guindy"].map((address) => ({ address }));
   expect(getFilterLabel(row!, stops)).toBe("Trip 1 Adyar → Guindy [12.00 Kms]");
+  // One that has just begun has no figures yet.
+  const [begun] = tripRowsOf([{ ...trip(8, start), Details: undefined }], { order_id: 1 });
+  expect([begun!.runhour, begun!.distance, begun!.fuel_cons, begun!.speed]).toEqual(["", "-", "-", "-"]);
+  expect(getFilterLabel(begun!, [{ address: "Adyar" }])).toBe("Trip 1");
 });
 
 test("a chosen trip has its own part of the way and of the charts", () => {

@@ -148,6 +148,7 @@ test.each([
 
 test("who came from the rides to send documents finds the former ones, and goes back there once no picture is on its way", async () => {
   const { container, history } = await open("documents", { search: "?goBackUrl=/store/bookings" });
+  expect(textsOf(".store-rejection")).toEqual(['Rejected: Driving License ("Blurred")']);
   const pictures = [...container.querySelectorAll("img")].map((picture) => picture.getAttribute("src"));
   expect(pictures).toEqual(["a1.png", "a2.png", "d1.png"]);
   vi.mocked(pictureEndingOf).mockResolvedValue("png");
@@ -233,7 +234,10 @@ test("a rider who wants to leave is asked first, and stays where the platform re
   signOut.mockResolvedValueOnce({ kind: "refused", message: "Not now." });
   await press("Log Out");
   screen.getByText("Are you sure to logout?");
+  const isAsked = () => document.querySelector(".ant-drawer-open") !== null;
+  expect(isAsked()).toBe(true);
   await press("Cancel");
+  expect(isAsked()).toBe(false);
   await press("Log Out");
   expect(signOut).not.toHaveBeenCalled();
   await press("Yes");

@@ -118,6 +118,26 @@ test("the latest ride comes first, with its hours and state, and its details tel
   ]);
 });
 
+test("who comes to the details without having chosen a ride is led to the list, as is who chooses one without its bike", async () => {
+  vi.mocked(getUserProfile).mockResolvedValue({ Status: "Success" });
+  const orders = [{ id: 1, status: "completed", start_time: 1e9, end_time: 1e9 + 3600 }];
+  vi.mocked(getStoreBookings).mockResolvedValue({ status: "success", orders });
+  const history = { push: vi.fn<(to: string) => void>(), replace: vi.fn<(to: string) => void>() };
+  const bookingsAt = (pathname: string) => (
+    <ThemeProvider>
+      <Bookings {...({ location: { pathname }, history } as unknown as PageProps)} />
+    </ThemeProvider>
+  );
+  const { rerender } = await act(async () =>
+    render(bookingsAt("/store/bookings/details"), { wrapper: MemoryRouter }),
+  );
+  expect(history.replace.mock.calls).toEqual([["/store/bookings"]]);
+  await act(async () => rerender(bookingsAt("/store/bookings")));
+  await act(async () => document.querySelector<HTMLElement>(".store-booking-times")!.click());
+  expect(history.push).not.toHaveBeenCalled();
+  await screen.findAllByText("Booking details incomplete!");
+});
+
 test("rides that can't be known are no empty list, and who has to send better documents reads why", async () => {
   vi.mocked(getUserProfile).mockResolvedValue({
     ...{ Status: "Success", dl_verified: 2, document_remarks: "Blurred" },
@@ -234,10 +254,41 @@ test.each([
   expect(history.returnTo.mock.calls).toEqual([["/store/bookings"]]);
 });
 
+test("a payment from before a restart that was cancelled or has failed is told so, and charges nothing new", async () => {
+  const heard = new Map<string, (reply?: object) => void>();
+  vi.stubGlobal("RazorpayCheckout", { on: heard.set.bind(heard), onResume: () => {} });
+  document.dispatchEvent(Object.assign(new Event("resume"), { pendingResult: {} }));
+  vi.mocked(initiatePayment).mockClear();
+  vi.mocked(verifyPayment).mockClear().mockResolvedValue({ status: "success", payment_status: "failure" });
+  vi.mocked(getUserProfile).mockResolvedValue({ Status: "Success" });
+  vi.mocked(getStoreBookings).mockResolvedValue({ status: "success", orders: [] });
+  const page = { client_id: 1, location: { pathname: "/store/bookings" } } as PageProps;
+  const rides = (
+    <ThemeProvider>
+      <Bookings {...page} />
+    </ThemeProvider>
+  );
+  const told = () => screen.queryAllByText(/^We have encountered an issue processing your payment/).length;
+  const { unmount } = await act(async () => render(rides, { wrapper: MemoryRouter }));
+  await act(async () => heard.get("payment.cancel")!());
+  await vi.waitFor(() => expect(told()).toBe(1));
+  expect(verifyPayment).not.toHaveBeenCalled();
+  unmount();
+  const reply = { razorpay_order_id: "g7", razorpay_signature: "s" };
+  heard.get("payment.success")!(reply);
+  await act(async () => render(rides, { wrapper: MemoryRouter }));
+  await vi.waitFor(() => expect(told()).toBe(1));
+  expect(vi.mocked(verifyPayment).mock.calls).toEqual([[{ order_id: "g7", payment_data: reply }]]);
+  expect(initiatePayment).not.toHaveBeenCalled();
+  vi.unstubAllGlobals();
+});
+
 test("a payment that nobody waits for is verified as the rides open, and again once there is a network", async () => {
   vi.useFakeTimers();
   keepForVerification({ order_id: "g1", payment_data: "signed" });
-  vi.mocked(verifyPayment).mockResolvedValueOnce({ status: "success", payment_status: "processing" });
+  vi.mocked(verifyPayment)
+    .mockClear()
+    .mockResolvedValueOnce({ status: "success", payment_status: "processing" });
   vi.mocked(getUserProfile).mockResolvedValue({ Status: "Success" });
   vi.mocked(getStoreBookings).mockResolvedValue({ status: "success", orders: [] });
   const page = { client_id: 1, location: { pathname: "/store/bookings" } } as PageProps;

@@ -1,4 +1,4 @@
-import { act, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, onTestFinished, test, vi } from "vitest";
 import {
@@ -9,6 +9,7 @@ import {
   verifyPayment,
 } from "@/data/endpoints/rental";
 import { getUserProfile } from "@/data/endpoints/session";
+import { pictureEndingOf, uploadSide } from "@/data/identity-documents";
 import type { StoreBooking } from "@/data/records";
 import { onLostAnswer } from "@/data/requests/lost-answers";
 import { setStorageItem } from "@/data/storage";
@@ -20,6 +21,7 @@ import { BookingPreviewDrawer } from "./BookingPreviewDrawer";
 
 vi.mock("@/data/endpoints/rental");
 vi.mock("@/data/endpoints/session");
+vi.mock("@/data/identity-documents", { spy: true });
 vi.mock("@/phone", async (original) => ({ ...(await original<object>()), pay: vi.fn() }));
 
 watchBack();
@@ -162,6 +164,28 @@ test("who has paid for a ride, and books the same one again, gets a second bike"
   await press("Proceed to pay");
   screen.getByText("Your order has been placed!");
   expect(vi.mocked(addStoreBooking).mock.calls).toEqual([[period]]);
+});
+
+test("who has paid and sends a document leaves with Back only once it has arrived", async () => {
+  vi.mocked(pay).mockResolvedValue({ reply: "signed" });
+  vi.mocked(verifyPayment).mockResolvedValue({ ...done, payment_status: "success" });
+  vi.mocked(pictureEndingOf).mockResolvedValue("png");
+  let fail = () => {};
+  vi.mocked(uploadSide).mockReturnValue(
+    new Promise((resolve) => (fail = () => resolve({ kind: "failed", message: "Upload Failed!" }))),
+  );
+  await drawRide();
+  await press("Proceed to pay");
+  const files = [new File(["x"], "front.png", { type: "image/png" })];
+  const [front] = document.querySelectorAll("input[type=file]");
+  await act(async () => void fireEvent.change(front!, { target: { files } }));
+  await vi.waitFor(() => expect(uploadSide).toHaveBeenCalled());
+  const isThere = () => document.querySelector(".payment-screen") !== null;
+  await goBack();
+  expect(isThere()).toBe(true);
+  await act(async () => fail());
+  await goBack();
+  expect(isThere()).toBe(false);
 });
 
 test("Back ends an open checkout, and the ride can still be paid within 15 minutes", async () => {

@@ -13,6 +13,7 @@ import {
   verifyPayment,
 } from "@/data/endpoints/rental";
 import { getUserProfile } from "@/data/endpoints/session";
+import { pictureEndingOf, uploadSide } from "@/data/identity-documents";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { addTime, formatTime, RENEWAL, startOf } from "@/data/time";
 import { showToastsWith } from "@/data/toast";
@@ -23,6 +24,7 @@ import { Home } from "./Home";
 
 vi.mock("@/data/endpoints/rental");
 vi.mock("@/data/endpoints/session");
+vi.mock("@/data/identity-documents", { spy: true });
 vi.mock("@/phone", async (original) => ({
   ...(await original<object>()),
   pay: async () => ({ reply: "signed" }),
@@ -147,9 +149,25 @@ test("a rider who takes time is offered only what others have left, and who has 
   vi.mocked(verifyPayment).mockResolvedValue({ status, payment_status: "success" });
   await press("Book Now");
   await press("Proceed to pay");
+  // Documents that are sent right away are the rider's own.
+  vi.mocked(pictureEndingOf).mockResolvedValue("png");
+  vi.mocked(uploadSide).mockResolvedValue({ kind: "failed", message: "Upload Failed!" });
+  const files = [new File(["x"], "front.png", { type: "image/png" })];
+  const [front] = document.querySelectorAll("input[type=file]");
+  await act(async () => void fireEvent.change(front!, { target: { files } }));
+  await vi.waitFor(() => expect(uploadSide).toHaveBeenCalled());
+  expect(vi.mocked(uploadSide).mock.lastCall!.slice(0, 2)).toEqual([3, "aadhar_front"]);
   await press("Go to My Rides");
   expect(push.mock.calls).toEqual([["/store/bookings"]]);
   vi.useRealTimers();
+});
+
+test("the store begins at the address of its home page", async () => {
+  vi.mocked(getStoreItemGroups).mockResolvedValue({ status, groups });
+  const replace = vi.fn<(path: string) => void>();
+  const start = { ...page, location: { pathname: "/store" }, history: { replace } };
+  await act(async () => render(<Home {...(start as unknown as PageProps)} />, { wrapper: MemoryRouter }));
+  expect(replace.mock.calls).toEqual([["/store/home"]]);
 });
 
 test("a ride whose first hour has come while somebody looked at its price can't be booked any more", async () => {

@@ -36,4 +36,10 @@ test("nothing is booked while earlier bookings can't be known, and a refusal is 
   vi.mocked(getStoreBookings).mockResolvedValue({ status: "success", orders: [] });
   add.mockResolvedValue({ status: "failure", message: "Somebody else was faster." });
   expect(await bookRide(ride)).toEqual({ message: "Somebody else was faster." });
+  // It may be booked all the same.
+  add.mockRejectedValueOnce(new RequestFailure("failed", "No answer came.", true));
+  expect(await bookRide(ride)).toEqual({
+    message:
+      "No answer came. Please try once more: if this ride is booked already, you pay for that booking.",
+  });
 });
