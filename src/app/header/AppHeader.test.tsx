@@ -130,6 +130,7 @@ test("preferences are saved for the user at the own customer, and hold for the p
   expect(onPreferences.mock.calls).toEqual([
     [expect.objectContaining({ time_format: "12_hr", language: "it" })],
   ]);
+  // It closes by itself after the notice, which is left out here.
   await press("cancel");
   expect(isDialogOpen()).toBe(false);
 });

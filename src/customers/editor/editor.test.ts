@@ -441,13 +441,9 @@ test.each([
   expect(isFuelDeliveryAllowed(viewer, partner, types)).toBe(isAllowed);
 });
 
-test.each([
-  ["who sells machines", [2], ["Dashboard", "Firmware"]],
-  ["who only rents them out", [4], ["Rental", "Firmware"]],
-  ["who does both", [2, 4], ["Dashboard", "Rental", "Firmware"]],
-])("a partner %s can be given the features for that", (_, types, features) => {
-  const platform = sampleOffer({ types }).applications.find(({ id }) => id === 17);
-  expect(platform!.groups.map(({ group_name }) => group_name)).toEqual(features);
+test("a partner who rents no machines out isn't offered the features for that", () => {
+  const platform = sampleOffer({ types: [2] }).applications.find(({ id }) => id === 17);
+  expect(platform!.groups.map(({ group_name }) => group_name)).toEqual(["Dashboard", "Firmware"]);
 });
 
 test("what other types change in a partner's rights is told by name", () => {

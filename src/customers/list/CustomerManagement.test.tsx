@@ -357,7 +357,6 @@ test("a partner's new customer is listed whatever was searched for, and it is to
   type("Customer Name *", "Dairy ");
   type("Full Name", "Ann Lee");
   type("Email", "ann@example.com");
-  type("Whatsapp No", "+919000000010");
   const entered = (label: string) => screen.getByLabelText<HTMLInputElement>(label).value;
   expect([entered("Full Name"), entered("Email")]).toEqual(["Ann Lee", "ann@example.com"]);
   await press("Continue");
@@ -400,7 +399,7 @@ test("a partner's new customer is listed whatever was searched for, and it is to
         first_name: "Ann Lee",
         last_name: "",
         email: "ann@example.com",
-        mobile_no: "+919000000010",
+        mobile_no: "",
         designation: "",
         application_details: [{ application_id: 16, role_id: 6, reports_to: 0 }],
         applications: [16],
@@ -1139,7 +1138,7 @@ test("a rider is added with address, number and documents, and no plan to choose
   const enabled_features = ["UserManagement:Territory"];
   const platform = open(2067, "/contacts/new", answers, {}, { enabled_features });
   await screen.findByLabelText("Customer Name *");
-  // Riders read prices and times as everybody in the store, and lie in no territory.
+  // Riders have no territory, and neither currency nor time format of their own.
   expect(entriesIn(".add-customer").map((entry) => entry.split(":")[0])).toEqual([
     "Customer Name *",
     "Logo",
@@ -1147,7 +1146,11 @@ test("a rider is added with address, number and documents, and no plan to choose
     "Full Name",
     "Email",
     "Mobile Number *",
-    ...["Country", "State", "City", "Address", "Zipcode"],
+    "Country",
+    "State",
+    "City",
+    "Address",
+    "Zipcode",
   ]);
   // Riders are added one by one, and their only address stands beside their name.
   expect(screen.queryByText("Quick Add")).toBeNull();

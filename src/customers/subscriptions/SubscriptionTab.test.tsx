@@ -858,7 +858,7 @@ test("a partner's templates are chosen among the templates", async () => {
   expect(textsOf(".subscription-bar .ant-select-content")[0]).toBe("Southfield");
 });
 
-test("who may add subscriptions, but has no templates, gets a form without a word about them", async () => {
+test("who may add subscriptions, but has no templates, gets a form without a word about them, and reads in it what is missing", async () => {
   haveOne();
   vi.mocked(getSubscriptionTemplates).mockResolvedValue({ status: "failure", message: "Not yours." });
   const getViewAccess: PageProps["getViewAccess"] = (keys = []) =>

@@ -79,7 +79,7 @@ test.each([
   expect(asked()).toBe(times);
 });
 
-test("orders that a user's application begins with get the address of their menu entry", async () => {
+test("orders that are the first page of an application get the address of their menu entry", async () => {
   vi.mocked(getClientCustomersList).mockImplementation(answer as never);
   const replace = vi.fn<(path: string) => void>();
   const location = { pathname: "/iot-platform", search: "" };

@@ -260,7 +260,7 @@ const ride: RentalOrder = {
 test.each([
   ["who only looks at rides sees no rider's documents", STORE, 3, "You are not authorised to edit orders."],
   ["a rental has no rider's documents", DAYS, 1, "Only orders of the rental store have this step."],
-])("%s, also at their address", async (_, vendor_id, role, told) => {
+])("%s, not even at their address", async (_, vendor_id, role, told) => {
   user = { user_id: 70, logged_in_user_role_type: role };
   await open(vendor_id, `${ORDERS}/4/doc-verification`, ride, partner);
   await screen.findByText(told);
@@ -626,7 +626,7 @@ test("a test drive begins with what is stored, and is saved with its car, its re
   ]);
 });
 
-test("a note that was saved with a drive, whose answer was lost, isn't left in the form, to be written once more", async () => {
+test("a note that was saved although the answer was lost leaves the form, or it would be written twice", async () => {
   const notes: object[] = [];
   const drive = { ...booked, start_date: at("11-18T10:00"), assets: [{ group_id: 21, group_name: "Orlan" }] };
   const page = await open(DRIVES, `${ORDERS}/6/edit`, drive, { "6/notes/list": { notes } });
@@ -999,7 +999,7 @@ test("a rental is stored as its form shows it", async () => {
   expect(textsOf(".ant-table-row")).toHaveLength(1);
 });
 
-test("an open rental has no end in its form either, whose estimate is the one-time price alone, and says so", async () => {
+test("the form of an open rental takes no end date, and says that its estimate is the one-time price alone", async () => {
   const endless: RentalOrder = {
     ...rental,
     order_type: "open",
@@ -1009,7 +1009,9 @@ test("an open rental has no end in its form either, whose estimate is the one-ti
   await open(DAYS, `${ORDERS}/5/edit`, endless, partner);
   await formOpens();
   expect(textsOf(".ant-radio-wrapper-checked, .order-price .ant-checkbox-wrapper-checked")).toEqual([
-    ...["Open order", "One time", "Fixed"],
+    "Open order",
+    "One time",
+    "Fixed",
   ]);
   expect(fixed()).toEqual(["Customer *", "End Date"]);
   expect(textsOf(".order-estimate > :not(button)")).toEqual([
@@ -1691,7 +1693,8 @@ test.each<[string, number, number, Partial<RentalOrder>, string[]]>([
     { "runhour-readings/list": { start_runhour: 100 } },
   );
   await shows(".order-buttons");
-  if (change.category_id === 18) await shows(".runhour-panel");
+  // A machine's figures come together with the buttons of its readings.
+  if (change.order_data) await shows(".order-section:last-of-type .order-tiles");
   const buttons = [...document.querySelectorAll("#order_details button")];
   expect(buttons.map((button) => button.getAttribute("aria-label") ?? button.textContent)).toEqual(names);
 });
@@ -2066,7 +2069,7 @@ test("who comes back from an order finds the list as it was", async () => {
   expect(page.asked.at(-1)).toBe("page_no=2&results_per_page=25&rental_status=ongoing");
 });
 
-test("a drive has no trips before its start or once it is cancelled, and may have ended without any", async () => {
+test("a drive without trips says why: it hasn't begun, was cancelled, or nobody drove", async () => {
   const order_data = { thing_wise_breakup: [{ thing_id: 3, thing_name: "Car 3", is_iot_enabled: 1 }] };
   const Missions = [{ Id: 7, StartDate: toIsoTime(now()), EndDate: "NA" }];
   await open(
@@ -2302,7 +2305,7 @@ test.each([
   await choose(field, "Mill");
 });
 
-test("an item that is taken out of a rental's form leaves the others there, and may come back in another number", async () => {
+test("an item that is taken out of a rental's form leaves the others there, and can be added again", async () => {
   const items = [1, 2, 3].map((id) => ({ id, name: `Item no. ${id}`, quantity: 10 + id }));
   const data = items.map(({ id, name }) => ({ id, name, stock_in_hand: 5 }));
   const page = await open(

@@ -8,9 +8,19 @@ import type { RideWindow } from "./window";
 afterEach(() => void vi.useRealTimers());
 
 test.each([
-  ["a rider, who has to get there first, from 17:00", "rider", ["Pick up time", "Drop off time"], 1],
-  ["the hub, which has the bikes at hand, from 16:00", "vendor", ["Start time", "End time"], 0],
-] as const)("at 16:15 a ride may begin today for %s", (_, booker, [start, end], first) => {
+  [
+    "a rider, who has to get there first, from 17:00",
+    "rider",
+    ["Pick up time", "Drop off time"],
+    ["17:00", "18:00", "19:00"],
+  ],
+  [
+    "the hub, which has the bikes at hand, from 16:00",
+    "vendor",
+    ["Start time", "End time"],
+    ["16:00", "17:00", "18:00", "19:00"],
+  ],
+] as const)("at 16:15 a ride may begin today for %s", (_, booker, [start, end], hours) => {
   setUserZone("Asia/Kolkata");
   vi.setSystemTime("2026-11-17T16:15+05:30");
   const onChange = vi.fn<(window: RideWindow) => void>();
@@ -19,7 +29,6 @@ test.each([
   expect(screen.getByLabelText<HTMLInputElement>(end).disabled).toBe(true);
   fireEvent.mouseDown(screen.getByLabelText(start));
   fireEvent.click(screen.getByLabelText(start));
-  const hours = ["16:00", "17:00", "18:00", "19:00"].slice(first);
   expect(textsOf(".ant-picker-time-panel-cell")).toEqual(hours);
   fireEvent.click(screen.getByText("18:00"));
   fireEvent.click(screen.getByText("OK"));

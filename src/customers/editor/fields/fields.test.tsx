@@ -203,8 +203,8 @@ test("where a customer lies, and how it reads times and prices, is kept as it is
 });
 
 const pdf = new File(["%PDF-1.7"], "cto.pdf", { type: "application/pdf" });
-const start = new Uint8Array([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]);
-const picture = new File([start], "logo.png", { type: "image/png" });
+const pngSignature = new Uint8Array([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]);
+const picture = new File([pngSignature], "logo.png", { type: "image/png" });
 test.each([
   ["a logo is a picture", "picture", pdf, picture],
   ["a consent is a PDF", "pdf", picture, pdf],

@@ -1,7 +1,7 @@
 import { act, render } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { RentalOrder } from "@/data/records";
-import { setUserZone } from "@/data/time";
+import { now, setUserZone } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
 import { textsOf } from "@/kit/fake-user";
 import type { getRentedDays } from "../../rented-days";
@@ -49,7 +49,8 @@ test("of an order that is billed once, each machine has its own days", async () 
   // Electrical machines are billed by energy.
   await act(async () => rerender(of(8, { category_id: 78 })));
   expect(textsOf("output")).toEqual(["84,0"]);
-  // This one joined only when the others had gone back.
-  await act(async () => rerender(of(11, { things: [{ id: 11, start_time: start_date + 5 * 86_400 }] })));
+  // This one goes out only tomorrow.
+  const things = [{ id: 11, start_time: now() + 86_400 }];
+  await act(async () => rerender(of(11, { rent_status: "ongoing", things })));
   expect(textsOf("output")).toEqual(["no days"]);
 });

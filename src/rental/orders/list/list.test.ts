@@ -159,7 +159,7 @@ test("a report tells its filters, and its times in the user's zone", () => {
     getSelectedFiltersString({ status: "ongoing", customer: 3, search: "abc" }, vendor("others"), people),
   ).toBe("Status - Ongoing Rent | Customer - Mill | Search Text - abc");
   expect(getSelectedFiltersString({ status: "all" }, vendor("others"), people)).toBe("");
-  const range = [1_794_162_600, 1_794_421_799] as [number, number];
+  const range: [number, number] = [readIsoTime("2026-11-09T00:00:00"), readIsoTime("2026-11-11T23:59:59")];
   expect(getSelectedFiltersString({ range, assigned_to: 70 }, vendor("test_drive"), drivers)).toBe(
     "Assigned To - Asha | Date Range - 09 Nov 2026 To 11 Nov 2026",
   );

@@ -32,7 +32,7 @@ test("a phone that is turned keeps a typed reading, saves it, and then has the l
   const { rerender } = render(panel());
   await act(async () => {});
   const reading = () => screen.getByLabelText<HTMLInputElement>("Enter starting Runhour");
-  // Further ones come after it.
+  // Without a reading at the start there is none to follow.
   expect(screen.queryByText("Add Data")).toBeNull();
   fireEvent.change(reading(), { target: { value: "1520" } });
   vi.stubGlobal("innerWidth", 844);
@@ -92,7 +92,7 @@ test("the run hours that are proposed for the start of an order are stored as th
     ),
   );
   await press("Add Data");
-  // Further ones come after it.
+  // Without a reading at the start there is none to follow.
   expect(screen.queryByLabelText("Runhour reading at End")).toBeNull();
   await press("Save");
   expect(vi.mocked(addRunhourReading).mock.calls).toEqual([

@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import { act, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
@@ -12,6 +13,7 @@ import { getUserProfile } from "@/data/endpoints/session";
 import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { setUserZone } from "@/data/time";
+import { showToastsWith } from "@/data/toast";
 import { press, textsOf } from "@/kit/fake-user";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import { phone } from "@/phone";
@@ -118,24 +120,26 @@ test("the latest ride comes first, with its hours and state, and its details tel
   ]);
 });
 
-test("who comes to the details without having chosen a ride is led to the list, as is who chooses one without its bike", async () => {
+test("without a chosen ride the details lead to the list, where a ride without its bike says that it can't be opened", async () => {
   vi.mocked(getUserProfile).mockResolvedValue({ Status: "Success" });
   const orders = [{ id: 1, status: "completed", start_time: 1e9, end_time: 1e9 + 3600 }];
   vi.mocked(getStoreBookings).mockResolvedValue({ status: "success", orders });
   const history = { push: vi.fn<(to: string) => void>(), replace: vi.fn<(to: string) => void>() };
+  const toast = vi.fn<(type: string, text: ReactNode) => void>();
+  showToastsWith(toast);
   const bookingsAt = (pathname: string) => (
-    <ThemeProvider>
-      <Bookings {...({ location: { pathname }, history } as unknown as PageProps)} />
-    </ThemeProvider>
+    <Bookings {...({ location: { pathname }, history } as unknown as PageProps)} />
   );
   const { rerender } = await act(async () =>
     render(bookingsAt("/store/bookings/details"), { wrapper: MemoryRouter }),
   );
   expect(history.replace.mock.calls).toEqual([["/store/bookings"]]);
+  const told = ["error", "Booking details incomplete!"];
+  expect(toast.mock.calls).toEqual([told]);
   await act(async () => rerender(bookingsAt("/store/bookings")));
   await act(async () => document.querySelector<HTMLElement>(".store-booking-times")!.click());
   expect(history.push).not.toHaveBeenCalled();
-  await screen.findAllByText("Booking details incomplete!");
+  expect(toast.mock.calls).toEqual([told, told]);
 });
 
 test("rides that can't be known are no empty list, and who has to send better documents reads why", async () => {
@@ -254,7 +258,7 @@ test.each([
   expect(history.returnTo.mock.calls).toEqual([["/store/bookings"]]);
 });
 
-test("a payment from before a restart that was cancelled or has failed is told so, and charges nothing new", async () => {
+test("whose application was ended during a payment reads that it was cancelled or has failed, and is charged nothing new", async () => {
   const heard = new Map<string, (reply?: object) => void>();
   vi.stubGlobal("RazorpayCheckout", { on: heard.set.bind(heard), onResume: () => {} });
   document.dispatchEvent(Object.assign(new Event("resume"), { pendingResult: {} }));
@@ -274,6 +278,7 @@ test("a payment from before a restart that was cancelled or has failed is told s
   await vi.waitFor(() => expect(told()).toBe(1));
   expect(verifyPayment).not.toHaveBeenCalled();
   unmount();
+  expect(told()).toBe(0);
   const reply = { razorpay_order_id: "g7", razorpay_signature: "s" };
   heard.get("payment.success")!(reply);
   await act(async () => render(rides, { wrapper: MemoryRouter }));

@@ -166,7 +166,7 @@ test("who has paid for a ride, and books the same one again, gets a second bike"
   expect(vi.mocked(addStoreBooking).mock.calls).toEqual([[period]]);
 });
 
-test("who has paid and sends a document leaves with Back only once it has arrived", async () => {
+test("after the payment, Back leaves only once no document is on its way", async () => {
   vi.mocked(pay).mockResolvedValue({ reply: "signed" });
   vi.mocked(verifyPayment).mockResolvedValue({ ...done, payment_status: "success" });
   vi.mocked(pictureEndingOf).mockResolvedValue("png");
