@@ -14,8 +14,11 @@ test.each([
   expect(pieces.map(({ head }) => head[0].join(""))).toEqual(heads);
 });
 
-test("a day without a run reads 0, and one without data is an empty cell", () => {
-  const columns = ["date", "runs"].map((dataIndex) => ({ title: dataIndex, dataIndex }));
+test("units stand below the names; a day without a run reads 0, and one without data is an empty cell", () => {
+  const columns = [
+    { title: "Date", dataIndex: "date" },
+    { title: "Runs (No.)", dataIndex: "runs" },
+  ];
   const rows = [
     { date: "01 Mar", runs: 0 },
     { date: "02 Mar", runs: null },
@@ -25,6 +28,7 @@ test("a day without a run reads 0, and one without data is an empty cell", () =>
     ["01 Mar", "0"],
     ["02 Mar", ""],
   ];
-  expect(cutTable(block, rows, [0, 0, 0]).map(({ body }) => body)).toEqual([cells]);
+  const [piece] = cutTable(block, rows, [0, 0, 0]);
+  expect([piece!.head, piece!.body]).toEqual([[["Date", "Runs\n(No.)"]], cells]);
   expect(printedTable(block, rows).texts).toEqual(cells);
 });

@@ -341,7 +341,7 @@ const finished = {
   duration: 125,
   triggered_by_user_name: "Gwen",
   stages: [{ type: "triggered", time: 3_600_000 }],
-  result: { message: "Passed", drift_percent: { so2: "1.234", nox: 9 } },
+  result: { message: "Passed", drift_percent: { so2: "-1.234", nox: 9 } },
   data: [{ t: 3600, so2: { v: "2.456", d: 0.1 } }],
 };
 
@@ -355,7 +355,7 @@ test("a finished calibration tells its result, and its file has all that the pag
   screen.getByText("#7 Span Calibration");
   const sections = [...document.querySelectorAll("section")].map(({ textContent }) => textContent);
   expect(sections).toEqual([
-    "StackCEMSSO2 02:05(MM:SS)successPassedSensor Drift:SO2 : 1.23%",
+    "StackCEMSSO2 02:05(MM:SS)successPassedSensor Drift:SO2 : -1.23%",
     "Analyzer DetailsMakeAcmeModel NoM1Serial NoA1Analyzer StatusSoundCertificationEN 15267ParametersSO2, NOXOther DocumentsManual",
     "StagesTriggered by Gwen01 Jan 1970, 01:00",
     "Real-time ValuesTimeSO2 (ppm)Deviation (ppm)01:00:002.460.10",

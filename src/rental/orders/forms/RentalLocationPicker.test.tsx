@@ -18,8 +18,9 @@ test('an order\'s place is taken from the map by "Select" alone, and a typed add
   render(<RentalLocationPicker allFields={{ address: "Gate 2" }} setLocation={setLocation} />);
   const press = (name: RegExp) =>
     act(async () => fireEvent.click(screen.getByRole("button", { name, hidden: true })));
-  fireEvent.change(screen.getByPlaceholderText("Address"), { target: { value: "Gate 4" } });
-  expect(setLocation.mock.lastCall).toEqual([{ address: "Gate 4" }]);
+  fireEvent.change(screen.getByPlaceholderText("Address"), { target: { value: "Gate 4 " } });
+  // Another word may follow.
+  expect(setLocation.mock.lastCall).toEqual([{ address: "Gate 4 " }]);
 
   await press(/Select from Map/);
   await press(/Map at 11/);

@@ -74,6 +74,8 @@ test("a rider finds the own name, contacts, address and what the hub says of the
     "PIN: 411007",
     "Remarks: Blurred",
   ]);
+  // The number alone was confirmed.
+  expect(screen.getByLabelText("Unverified").closest("p")!.textContent).toContain("noor@example.com");
   expect(textsOf(".document-sides header")).toEqual(["Aadhaar Card verified", "Driving License Rejected"]);
   const pictures = [...container.querySelectorAll("img")].map((picture) => picture.getAttribute("src"));
   expect(pictures).toEqual(["a1.png", "a2.png", "d1.png"]);
