@@ -74,13 +74,16 @@ const things = [
   thingOf(9122, 81, "Cold room", { temp: ["Temp", "°C", 4] }),
 ];
 
+/** An hour has less of it than a day. */
+const sumOver = (seconds?: number) => (seconds === 3600 ? 100 : 4000);
+
 beforeEach(() => {
   setUserZone("UTC");
   vi.useFakeTimers({ now: NOW * 1000 });
   socket = new SubscribedSocket();
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things, things_categories: [] });
   vi.mocked(getThingsParameterData).mockImplementation(
-    async (_, { things: ids, data_type, parameters, parameter_attributes }) =>
+    async (_, { things: ids, data_type, aggregation_period, parameters, parameter_attributes }) =>
       ({
         status: "success",
         data: ids.map((thing_id) => ({
@@ -91,7 +94,12 @@ beforeEach(() => {
               key,
               data_type === "raw"
                 ? place + (thing_id === SHOP_ROOM ? 8 : 1)
-                : Object.fromEntries(parameter_attributes!.map((attribute) => [attribute, 4000 + place])),
+                : Object.fromEntries(
+                    parameter_attributes!.map((attribute) => [
+                      attribute,
+                      sumOver(aggregation_period) + place,
+                    ]),
+                  ),
             ]),
           ),
         })),

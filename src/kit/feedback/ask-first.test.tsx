@@ -3,6 +3,7 @@ import { ConfigProvider } from "antd";
 import { afterEach, expect, test, vi } from "vitest";
 import type { Outcome } from "@/data/requests/outcome";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
+import { AntInfoModal } from "./AntInfoModal";
 import { againIfRefused, askFirst, namesText } from "./ask-first";
 import { confirmStatus } from "./confirm-status";
 
@@ -46,6 +47,16 @@ test.each<[string, Outcome<unknown>, isAskedAgain: boolean]>([
   if (!isAskedAgain) return;
   press("Cancel");
   expect(onCancel).toHaveBeenCalledOnce();
+});
+
+test("what somebody has to confirm goes on once it is", async () => {
+  openPage();
+  const goOn = vi.fn();
+  act(() => void AntInfoModal({ type: "error", title: "There are more users than that", onOk: goOn }));
+  await screen.findByRole("button", { name: "Ok" });
+  expect(goOn).not.toHaveBeenCalled();
+  press("Ok");
+  expect(goOn.mock.calls).toEqual([[]]);
 });
 
 test("of two answers each does its own, and leaving the question does neither", async () => {

@@ -1200,14 +1200,21 @@ test.each([
 test.each([
   ["keeps the open card", GeneratorDashboard, true],
   ["leads back to the list, where the trends are those of the tile", FuelTankDashboard, false],
-])("a press on a tile %s", async (_name, Dashboard, isKept) => {
-  await open(Dashboard);
-  await openMachine("Machine 2");
-  screen.getByText("Running", { selector: ".caption-class" }).click();
-  await settle();
-  expect(screen.queryByRole("region", { name: "Machine 2" }) !== null).toBe(isKept);
-  expect(trends()).toEqual([expect.stringContaining(`Runhour ${isKept ? "02" : "04"}:00 Hrs`)]);
-});
+])(
+  "a press on a tile %s, and the events are those of the same machines",
+  async (_name, Dashboard, isKept) => {
+    const events = [1, 2].map((id) => eventOf(id, 2, now, ["Fuel", "Fuel Filled"], "Fuel Filled"));
+    const response = { status: "success", event_types: [{ id: 2, name: "Alerts" }], events };
+    vi.mocked(getEventsList).mockResolvedValue({ response } as never);
+    await open(Dashboard);
+    await openMachine("Machine 2");
+    screen.getByText("Running", { selector: ".caption-class" }).click();
+    await settle();
+    expect(screen.queryByRole("region", { name: "Machine 2" }) !== null).toBe(isKept);
+    expect(trends()).toEqual([expect.stringContaining(`Runhour ${isKept ? "02" : "04"}:00 Hrs`)]);
+    expect(textsOf(".event-title")).toEqual([`Fuel Filled - Machine ${isKept ? 2 : 1}`]);
+  },
+);
 
 test.each<[string, typeof GeneratorDashboard, string, string[]]>([
   [
