@@ -52,6 +52,7 @@ describe("view access", () => {
     ["everything granted", "*", ["View:View"], true],
     ["everything granted, nothing asked", "*", [], false],
     ["one of two granted", ["View:View"], ["DDS:DDS", "View:View"], true],
+    ["another one granted", ["View:View"], ["DDS:DDS"], false],
     ["nothing loaded yet", undefined, ["View:View"], false],
   ] as const)("%s", (_name, granted, keys, allowed) => {
     expect(hasViewAccess(granted as never, [...keys])).toBe(allowed);

@@ -1,21 +1,6 @@
 import { expect, test } from "vitest";
 import type { AccessKey, PlanDetails } from "../records/access";
-import { hasRemoteAccess, hasRemoteLockAccess, hasViewAccess } from "./rights";
-
-test.each<[string, AccessKey[] | "*" | undefined, AccessKey[], boolean]>([
-  [
-    "is open with one of its rights",
-    ["Reports:Customized"],
-    ["Reports:Scheduled", "Reports:Customized"],
-    true,
-  ],
-  ["is closed with other rights alone", ["Reports:Customized"], ["Reports:Scheduled"], false],
-  ["is open with all rights", "*", ["Reports:Scheduled"], true],
-  ["is closed until the rights are known", undefined, ["Reports:Scheduled"], false],
-  ["that names no right is closed to everybody", "*", [], false],
-])("a page %s", (_, granted, keys, isAllowed) => {
-  expect(hasViewAccess(granted, keys)).toBe(isAllowed);
-});
+import { hasRemoteAccess, hasRemoteLockAccess } from "./rights";
 
 test.each<[string, PlanDetails | undefined, AccessKey[], starts: boolean, locks: boolean]>([
   ["a plan with remote control", { remote_control: true }, [], true, false],

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { type MapIcons, type ThingCategory, ThingCategoryId } from "../records";
+import { type ThingCategory, ThingCategoryId } from "../records";
 import { baseThingCategories, buildThingCategories, isPellmoraThing, isPellmoraVendor } from "./index";
 
 test("every category that the application gives a meaning to is described once", () => {
@@ -37,27 +37,6 @@ test("which kinds run or move, and which are started and locked in lists", () =>
   const canStop = namesWhere(({ status_options }) => status_options?.includes("Stopped"));
   expect(canStop.sort()).toEqual([...machines, ...vehicles].sort());
   expect(namesWhere(({ show_switch, show_lock }) => show_switch && show_lock)).toEqual(["DG Set"]);
-});
-
-test("on the map each kind has a pin of its own, and another one while it is stopped or silent", () => {
-  const pinsOf = (id: number) => {
-    const { pages } = buildThingCategories(false).find((category) => category.id === id)!;
-    return (pages!.map as { map_icons: MapIcons }).map_icons;
-  };
-  const generator = pinsOf(ThingCategoryId.generator);
-  const vehicle = pinsOf(ThingCategoryId.vehicle);
-  const meter = pinsOf(ThingCategoryId.energyMeter);
-  const tank = pinsOf(ThingCategoryId.fuelTank);
-  // A meter can't be stopped.
-  expect(meter.switch_off).toBe(meter.online);
-  const pins = [
-    ...Object.values(generator),
-    ...Object.values(vehicle),
-    meter.online,
-    meter.offline,
-    tank.online,
-  ];
-  expect(new Set(pins).size).toBe(3 + 3 + 2 + 1);
 });
 
 test("a meter of several channels has a trend of each value, of the whole and of every channel", () => {

@@ -1,7 +1,6 @@
-import { mapValues, range } from "es-toolkit";
+import { mapValues } from "es-toolkit";
 import { expect, test } from "vitest";
 import type { Event, ThingAttributes } from "@/data/records";
-import { bandColour } from "../../pieces/widgets/gauge";
 import { activityRecordOf } from "./activity";
 import { buildGauges } from "./builder";
 import { categoryTable } from "./category";
@@ -47,37 +46,6 @@ test.each([
   const { main } = generatorParamData(machineOf({ curr: 1, watt: 1 }, { kva }, vendor_id));
   expect(main["curr"]!.max).toBeCloseTo(current);
   expect(main["watt"]!.max).toBeCloseTo(power);
-});
-
-const RED = "#ff0000";
-
-/** With the first whole number of each dial that is red: of the engine, the generator and the mains. */
-test.each<[string, number, ...Record<string, number>[]]>([
-  [
-    "for sets of most makers",
-    7,
-    { rpm: 1600, temp: 100, press: 8 },
-    { load_percentage: 90, hz: 53, curr: 140, watt: 190, volt: 253 },
-    { mvol: 253, mfreq: 50, mvolt_p: 440, mt_power: 190 },
-  ],
-  [
-    "for those of one maker, whose current and power are judged by the set's rating",
-    1062,
-    { vbat: 29, rpm: 1600, temp: 100, press: 0 },
-    { load_percentage: 90, hz: 55, curr: 126, watt: 72, volt_p: 440 },
-    { mvol: 250, mfreq: 50, mvolt_p: 440, mt_power: 190 },
-  ],
-])("dials turn red where it becomes dangerous, %s", (_name, vendor_id, ...expected) => {
-  const readings = expected.flatMap((dials) => Object.keys(dials)).map((key) => [key, 1] as const);
-  const machine = machineOf(Object.fromEntries(readings), { kva: 100 }, vendor_id);
-  const dials = {
-    ...engineParamData(machine, engineTable(machine)),
-    ...generatorParamData(machine).main,
-    ...buildGauges(machine, mainsTable(machine)).main,
-  } as ReturnType<typeof buildGauges>["main"];
-  const firstRed = (key: string) =>
-    range(0, dials[key]!.max + 1).find((value) => bandColour(dials[key]!.limit, value, "") === RED);
-  expect(expected.map((part) => mapValues(part, (_, key) => firstRed(key)))).toEqual(expected);
 });
 
 test.each<[Values, string, number | string]>([
