@@ -434,20 +434,22 @@ test("the spreadsheet of data availability is of what its filters leave, like th
   expect(await readSheet(vi.mocked(saveReportFileOnDevice).mock.lastCall![0])).toEqual(lines);
 });
 
-test.each<[string, ComponentType<ReportProps>, string[], string[]]>([
+const lastThirtyDays = "from 01 Feb 2026, 00:00 to 03 Mar 2026, 23:59";
+test.each<[string, ComponentType<ReportProps>, string, string[], string[]]>([
   [
     "days of generators",
     DailyReports,
+    "Last 30 Days",
     ["Schedule", "Columns", "Customize", "Download"],
     ["PDF", "CSV", "XLSX"],
   ],
-  ["status of generators", DgStatusReport, ["Columns", "Download"], ["CSV", "XLSX"]],
-  ["faults", FaultReports, ["Schedule", "Customize", "PDF"], ["pdf"]],
-  ["days of compressors", CompDailyReports, ["Customize", "PDF"], ["pdf"]],
-  ["runs of compressors", CompDgRunReports, ["Customize", "PDF"], ["pdf"]],
+  ["status of generators", DgStatusReport, "", ["Columns", "Download"], ["CSV", "XLSX"]],
+  ["faults", FaultReports, lastThirtyDays, ["Schedule", "Customize", "PDF"], ["pdf"]],
+  ["days of compressors", CompDailyReports, lastThirtyDays, ["Customize", "PDF"], ["pdf"]],
+  ["runs of compressors", CompDgRunReports, lastThirtyDays, ["Customize", "PDF"], ["pdf"]],
 ])(
-  "the report on %s can be mailed, changed and written as it is meant to",
-  async (_, Report, buttons, formats) => {
+  "the report on %s begins with its days, and can be mailed, changed and written as it is meant to",
+  async (_, Report, period, buttons, formats) => {
     // Of compressors all are shown, however many.
     const categories = [18, ...Array.from({ length: 7 }, () => 73)];
     const things = categories.map((category, place) => sampleThing(place + 1, [], { category }));
@@ -457,6 +459,7 @@ test.each<[string, ComponentType<ReportProps>, string[], string[]]>([
     await screen.findByLabelText(download);
     const shown = [...document.querySelectorAll(".report-header button")];
     expect(shown.map((one) => one.getAttribute("aria-label"))).toEqual(["Back", ...buttons]);
+    expect(textsOf(".report-header-period")).toEqual([period]);
     await press(download);
     // In a single format it is written without a question.
     await vi.waitFor(() => {

@@ -29,10 +29,10 @@ const things = (
     [18, 10],
   ] as const
 ).map(([category, customer_id], id): Thing => ({ ...plain, id, category, customer_id }));
-things.push({ ...plain, id: 9, category: 71, customer_id: 5, is_iot_enabled: 0 });
+things.push({ ...plain, id: 9, category: 73, customer_id: 5, is_iot_enabled: 0 });
 // One that is rented out at the moment.
 things.push({ ...plain, id: 10, category: 18, customer_id: 1100, current_assigned_customer: 11 });
-const things_categories: ThingCategory[] = [67, 18, 42, 71, 999].map((id) => ({ id, name: `${id}` }));
+const things_categories: ThingCategory[] = [67, 18, 42, 71, 73, 999].map((id) => ({ id, name: `${id}` }));
 
 const settingOf = (application_id: number, customer_type: number[]) => ({
   props: { client_id: application_id === 12 ? 1 : 1100, application_id, customer_type } as PageProps,

@@ -223,6 +223,12 @@ test.each<[string, AccessKey[], string | undefined, number?]>([
   expect(phone.find(({ key }) => key === "dashboard")?.url).toBe(url);
 });
 
+test("a customer with a single meter has all places on the phone, too, and its details instead of a panel view", () => {
+  const { side, phone } = entriesOf(withMeters(79));
+  expect(phone.map((entry) => entry.page_name)).toEqual(["Views", "Reports", "More"]);
+  expect(side.slice(0, 2).map((entry) => entry.page_name)).toEqual(["Detailed View", "Work Orders"]);
+});
+
 describe("every page of the menu, in its order", () => {
   const linesOf = (entries: MenuEntry[], place: string) =>
     entries.flatMap(({ page_name, url, submenu_items }) => [

@@ -63,6 +63,7 @@ test("each build is listed with who uploaded it, and opens its own log", async (
           build_no: 7,
           download_link: "https://files.example/dev.bin",
         },
+        { ...build, id: 14, version: "2.0.1", is_release: 0, build_no: 6 },
       ],
     },
   ] as FirmwareDeviceType[];
@@ -116,12 +117,22 @@ test("each build is listed with who uploaded it, and opens its own log", async (
   expect(marked()).toEqual(["Gateway V1.2.0"]);
   expect(log()).toBe(`Release LogFile name:11.bin${hardware}Features:News of 11. Faster`);
   await press("Dev");
-  expect(builds()).toEqual(["Gateway V2.0.1Uploaded by Asha on 10/03/2026Build number: 7"]);
+  const trials = [7, 6].map(
+    (number) => `Gateway V2.0.1Uploaded by Asha on 10/03/2026Build number: ${number}`,
+  );
+  expect(builds()).toEqual(trials);
   expect(log()).toBe(`Release Log DownloadFile name:13.bin${hardware}Features:No data found.`);
   expect(download()).toBe("https://files.example/dev.bin");
+  await press("Gateway V2.0.1");
+  expect(builds()).toEqual(trials);
+  expect(log()).toBe(`Release LogFile name:14.bin${hardware}Features:News of 14. Faster`);
   // Whoever reloads the page has the same log again.
   const root = "/kelvra-x/firmware-management/1";
-  expect(replace.mock.calls).toEqual([[`${root}/1.2.0/release-log`], [`${root}/2.0.1/dev-log`]]);
+  expect(replace.mock.calls).toEqual([
+    [`${root}/1.2.0/release-log`],
+    [`${root}/2.0.1/dev-log`],
+    [`${root}/2.0.1/dev-log`],
+  ]);
 
   await choose("Application", "Energy");
   expect(textsOf(".firmware-application")).toEqual(["Energy"]);

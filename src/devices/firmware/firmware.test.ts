@@ -75,6 +75,7 @@ test("a release goes out with all that was entered", () => {
 
 test("a development build is a patch, and names circuits only where its product has them", () => {
   expect(releaseOf({ ...draft, kind: "dev" }, "key")).toMatchObject({ release_type: 3, build: 0 });
+  expect(releaseOf({ ...draft, type_id: 11 }, "key")).toMatchObject({ circuit_versions: [1, 3] });
   expect(releaseOf({ ...draft, type_id: 5 }, "key")).not.toHaveProperty("circuit_versions");
   expect(withProduct(draft, { id: 60, circuit_versions: [{ id: 1, name: "A" }] }).circuit_versions).toEqual([
     1,

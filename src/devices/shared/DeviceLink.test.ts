@@ -47,8 +47,9 @@ it("subscribes the newest rows in sight once the former are given up, and again 
 
   socket.drop();
   shakeHands();
+  expect(sent()).toEqual([["connect_dashboard_to_socket"], ["unsubscribe_from_devices", [3]]]);
   socket.receive("unsubscribe_from_devices_successful");
-  expect(sent().pop()).toEqual(["subscribe_to_devices", [3]]);
+  expect(sent()).toEqual([["subscribe_to_devices", [3]]]);
 });
 
 it.each([

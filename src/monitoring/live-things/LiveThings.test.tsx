@@ -111,8 +111,8 @@ test("a page that was given its things shows no others after a lost connection, 
   expect(shown()).toBe("2:1:20");
 });
 
-test("how far a start has got is shown as the platform tells it", async () => {
-  await open({});
+test("how far a start has got is shown at once, also where readings wait for the minute", async () => {
+  await open({ flushEvery: 60_000 });
   const details = { commands: { dg_start: { status: "in_process" } } };
   socket.receive(SocketMessage.detailsUpdated, { entity_type: "thing", entity_id: 2, details });
   await wait(1);

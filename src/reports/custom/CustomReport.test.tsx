@@ -273,6 +273,10 @@ test("a report is about the things and days that its form says", async () => {
   expect(document.querySelector(".report-header")!.textContent).toContain(
     "24 Hr average Datafrom 01 Feb 2026, 12:00 AM to 28 Feb 2026, 11:59 PM",
   );
+  // So does the form in which it is changed.
+  await press("Customise your report");
+  expect(textsOf("[role=dialog] .ant-select-content")).toEqual(shown);
+  await press("Cancel");
 
   // A phone's own button leads back to the form, and what is changed there counts for the next report.
   await act(async () => void window.dispatchEvent(new MessageEvent("message", { data: { type: "back" } })));

@@ -80,11 +80,13 @@ describe("an untouched user goes back as it came", () => {
 });
 
 test.each([
+  ["the only one changed", ["+911"], "913", "+913"],
+  ["the only one emptied", ["+911"], "", ""],
   ["untouched", ["+911", "+912"], "+911", ["+911", "+912"]],
   ["the first changed", ["+911", "+912"], "913", ["+913", "+912"]],
   ["the first emptied", ["+911", "+912"], "", ["+912"]],
   ["an empty second one is none", ["+911", ""], "+911", "+911"],
-])("further numbers stay: %s", (_name, mobile_no, phone, sent) => {
+])("a user's numbers, %s", (_name, mobile_no, phone, sent) => {
   const row = rowOf({ ...stored, mobile_no }, 17);
   expect(recordOf({ ...draftOf(row, staff), phone }, row, staff).mobile_no).toEqual(sent);
 });

@@ -13,22 +13,36 @@ const things = [sampleThing(1, []), sampleThing(2, [])];
 const months = [{ time: readIsoTime("2026-01-01"), sms, whatsapp }];
 const usage = [
   { thing_id: 1, kpi: { sms }, data: months },
-  { thing_id: 3, kpi: { sms, whatsapp }, data: [] },
+  {
+    thing_id: 3,
+    kpi: { sms, whatsapp },
+    data: [{ time: readIsoTime("2026-02-01"), sms: whatsapp, whatsapp: sms }],
+  },
 ];
 
 test.each([
   [
     ["whatsapp", "sms"],
-    [["Jan 2026", 100, 0, 150, 9, 7, 2]],
+    [
+      ["Jan 2026", 100, 0, 150, 9, 7, 2],
+      ["Feb 2026", 9, 7, 2, 100, 0, 150],
+    ],
     ["SMS: 0, 100, 50, 150", "Whatsapp: -, -, -, -", "SMS: 0, 100, 50, 150", "Whatsapp: 7, 9, 0, 2"],
   ],
-  [["whatsapp"], [["Jan 2026", 9, 7, 2]], ["Whatsapp: -, -, -, -", "Whatsapp: 7, 9, 0, 2"]],
-  [["email"], [["Jan 2026"]], []],
+  [
+    ["whatsapp"],
+    [
+      ["Jan 2026", 9, 7, 2],
+      ["Feb 2026", 100, 0, 150],
+    ],
+    ["Whatsapp: -, -, -, -", "Whatsapp: 7, 9, 0, 2"],
+  ],
+  [["email"], [["Jan 2026"], ["Feb 2026"]], []],
   [[], [], []],
-])("a thing's months and balances with the media %j", (media, cells, balances) => {
+])("each thing's own months and balances with the media %j", (media, cells, balances) => {
   const all = [...things, sampleThing(3, [])];
   const [first, unlisted, third] = thingsAlertUsage.build({ media, usage }, all, sampleContext());
-  expect(cellsOf(first!)).toEqual(cells);
+  expect([first!, third!].flatMap(cellsOf)).toEqual(cells);
   const balancesOf = (section: UsageSection) =>
     section.balances.map(({ channel, items }) => `${channel}: ${items.map(({ value }) => value).join(", ")}`);
   expect([first!, third!].flatMap(balancesOf)).toEqual(balances);
