@@ -29,6 +29,14 @@ test.each([
   expect(toast).not.toHaveBeenCalled();
 });
 
+test("a rider who may not upload reads why, and nothing is sent to the storage", async () => {
+  const fetch = vi.fn(async () => Response.json({ status: 403, message: "Your account is blocked" }));
+  vi.stubGlobal("fetch", fetch);
+  const outcome = await uploadSide(5, "aadhar_front", new File(["x"], "a.png"), "png");
+  expect(outcome).toEqual({ kind: "refused", message: "Your account is blocked" });
+  expect(fetch).toHaveBeenCalledOnce();
+});
+
 test.each([
   [204, "done"],
   [403, "failed"],

@@ -12,7 +12,9 @@ test.each([
   "an upload answered with %s is %s; its form has the key, what the platform has signed, and last the file",
   async (status, kind) => {
     let form: [string, FormDataEntryValue][] = [];
-    vi.stubGlobal("fetch", (_: string, { body }: { body: FormData }) => {
+    let storage = "";
+    vi.stubGlobal("fetch", (address: string, { body }: { body: FormData }) => {
+      storage = address;
       form = [...body];
       return status ? Promise.resolve({ status }) : Promise.reject(new TypeError("No network"));
     });
@@ -23,6 +25,7 @@ test.each([
     };
     const outcome = await fileUploadToS3("kelvra/a.bin", file, { fields: { unknown: "u", ...signed } });
     expect(outcome.kind).toBe(kind);
+    expect(storage).toBe(import.meta.env["APP_UPLOAD_ENDPOINT"]);
     expect(form).toEqual([["key", "kelvra/a.bin"], ...Object.entries(signed), ["file", file]]);
   },
 );

@@ -27,6 +27,7 @@ test("trips are a feature of their own", async () => {
   const { supportedViewsPage } = await startOn(1440);
   const things = { availableThingCats: [71, 18] };
   expect(supportedViewsPage(things, "trip-view")).toBe(false);
+  expect(supportedViewsPage({ ...things, enabled_features: seesThings }, "trip-view")).toBe(false);
   expect(supportedViewsPage({ ...things, enabled_features: ["AccessThingData:TripView"] }, "trip-view")).toBe(
     18,
   );

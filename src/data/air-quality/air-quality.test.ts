@@ -34,8 +34,10 @@ test.each([
   expect([isAqi, isPcPointFive, pcPointFiveValue, pcpointFiveName, pcPointFiveUnit]).toEqual(told);
 });
 
-test("pollutants come in the order of the thing", () => {
-  const parameters = ["temp", "pm10", "pm2.5"].map((key) => ({ key, name: key }));
-  expect(getAqiParameters({ id: 1, name: "Station", category: 22, parameters })).toEqual(["pm10", "pm2.5"]);
+test("the pollutants that make the index come in the order of the thing", () => {
+  const measured = ["temp", "co", "pm10", "nh3", "no2", "pm2.5", "co2", "o3", "so2"];
+  const parameters = measured.map((key) => ({ key, name: key }));
+  const counted = getAqiParameters({ id: 1, name: "Station", category: 22, parameters });
+  expect(counted).toEqual(["co", "pm10", "no2", "pm2.5", "o3", "so2"]);
   expect(getAqiParameters(undefined)).toEqual([]);
 });

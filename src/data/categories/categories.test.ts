@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { type ThingCategory, ThingCategoryId } from "../records";
+import { type CategoryPages, type MapIcons, type ThingCategory, ThingCategoryId } from "../records";
 import { baseThingCategories, buildThingCategories, isPellmoraThing, isPellmoraVendor } from "./index";
 
 test("every category that the application gives a meaning to is described once", () => {
@@ -37,6 +37,39 @@ test("which kinds run or move, and which are started and locked in lists", () =>
   const canStop = namesWhere(({ status_options }) => status_options?.includes("Stopped"));
   expect(canStop.sort()).toEqual([...machines, ...vehicles].sort());
   expect(namesWhere(({ show_switch, show_lock }) => show_switch && show_lock)).toEqual(["DG Set"]);
+  expect(namesWhere(({ pages }) => pages!.assetDashboard)).toEqual(["DG Set", "Flow Meter"]);
+  const limited = ["Flow Meter", "CEMS", "EQMS", "Environment", "Air Monitor", "AAQMS"];
+  expect(namesWhere(({ threshold }) => threshold)).toEqual(limited);
+});
+
+const pagesOf = (kind: number) => buildThingCategories(false).find(({ id }) => id === kind)!.pages!;
+
+test("on the map running, stopped and silent machines differ in colour and sign, and what can't be stopped never looks so", () => {
+  const pinsOf = (kind: number) => {
+    const { map_icons } = pagesOf(kind).map as { map_icons: MapIcons };
+    return [map_icons.online, map_icons.switch_off, map_icons.offline].map((pin) => decodeURIComponent(pin!));
+  };
+  const coloursOf = (pins: string[]) => pins.map((pin) => /fill="(#\w{6})" stroke/.exec(pin)![1]);
+  const [green, red, grey] = ["#1CB89E", "#FF0000", "#858787"];
+  const pins = pinsOf(ThingCategoryId.generator);
+  expect(coloursOf(pins)).toEqual([green, red, grey]);
+  expect(new Set(pins.map((pin) => pin.replaceAll(/#\w{6}/g, ""))).size).toBe(3);
+  expect(coloursOf(pinsOf(ThingCategoryId.beacon))).toEqual([green, green, grey]);
+});
+
+test("whatever a kind's card and dials tell has a trend in its details, and so has each chamber of a tanker", () => {
+  const trendsOf = ({ detailed_view }: CategoryPages) =>
+    (detailed_view as { parameter_trend?: { parameters?: string[] } }).parameter_trend?.parameters;
+  const lacking = buildThingCategories(false).flatMap(({ name, pages }) => {
+    const { panel, real_time } = pages!;
+    const told = [...((panel && panel.real_time_parameters) || []), ...(real_time || [])];
+    const trends = trendsOf(pages!);
+    return told.flatMap(({ key }) => (trends && !trends.includes(key) ? [`${name}: ${key}`] : []));
+  });
+  // Direct current has no power factor.
+  expect(lacking).toEqual(["DC Energy Meter: mt_pf"]);
+  const chambers = ["fuel_c1", "fuel_c2", "fuel_c3", "fuel_c4"];
+  expect(trendsOf(pagesOf(ThingCategoryId.tankerTruck))).toEqual(expect.arrayContaining(chambers));
 });
 
 test("a meter of several channels has a trend of each value, of the whole and of every channel", () => {

@@ -48,6 +48,7 @@ import {
   getThingDataAvailability,
   getThingDebugData,
   getThingsParameterData,
+  getTripsList,
   getVendorEventsList,
 } from "./data";
 import {
@@ -127,8 +128,11 @@ import {
   getSubscriptionsList,
 } from "./subscriptions";
 import {
+  activateThing,
   addThings,
   checkThingSerialLinked,
+  deactivateThing,
+  deleteThing,
   getClientThingsList,
   getFuelOrderUrl,
   getMachineInfoTemplates,
@@ -296,6 +300,17 @@ describe("requests that the platform has fixed", () => {
       "platform GET /diagnostics/vendors/5/devices/8/datafiles?page_size=0&page_number=1&from_time=100&upto_time=200",
     ],
     [
+      "a device's raw logs",
+      () => getDeviceRawLogs({ client_id: 5, device_id: 8 }, { ...window, ...logs }),
+      "platform GET /diagnostics/vendors/5/devices/8/rawlogs?from_time=100&upto_time=200&page_no=1&results_per_page=20",
+    ],
+    [
+      "a new value in a template of rules, which belongs to a kind of things",
+      () => updateCategoryAlertRule({ ...ids, category_id: 18, rule_id: 4 }, { value: 5 } as never),
+      "platform POST /alert-management/clients/5/applications/16/categories/18/alert-rules/4/edit",
+      { value: 5 },
+    ],
+    [
       "alert rules",
       () => addThingAlertRules({ ...ids, thing_id: 3 }, changeSet),
       "platform POST /alert-management/clients/5/applications/16/things/3/alert-rules/add",
@@ -408,6 +423,16 @@ describe("requests that the platform has fixed", () => {
   ])("%s", (_, call, line, body) => {
     expect(requestOf(call)).toEqual([line, body]);
   });
+});
+
+it("a thing that is deactivated is not deleted, and one that is deleted doesn't stay", () => {
+  const thing = { ...ids, thing_id: 3 };
+  const changes = [activateThing, deactivateThing, deleteThing];
+  expect(changes.map((change) => requestOf(() => change(thing))[0])).toEqual([
+    "platform POST /clients/5/applications/16/things/3/activate",
+    "platform POST /clients/5/applications/16/things/3/deactivate",
+    "platform POST /clients/5/applications/16/things/3/delete",
+  ]);
 });
 
 it("a customer that is archived, deactivated or reactivated is not removed", () => {
@@ -564,6 +589,11 @@ describe("a question names whom it is about, and what callers narrow it by", () 
         return getChangeLogs(1, { ...window, ...logs, ...of, ...filters });
       },
     ],
+    [
+      "the trips of a vehicle",
+      `5/16?${times}&thing_id=3`,
+      () => getTripsList(ids, { ...window, thing_id: 3 }),
+    ],
     ["the price of a stay", "4?start_time=100&end_time=200", () => calculateRentalBill({ id: 4, ...stay })],
     [
       "the tests of an item",
@@ -698,13 +728,25 @@ it("what a page sends arrives whole, at the record that the page names", () => {
   expect(sendings.map(([, call]) => sentBy(call))).toEqual(sendings.map(([expected]) => [expected, entered]));
 });
 
+const files = import.meta.glob<Record<string, Endpoint | Record<string, Endpoint>>>("../paths/*.ts", {
+  eager: true,
+});
+const endpoints = Object.values(files)
+  .flatMap((file) => Object.values(file))
+  .flatMap((entry) => ("path" in entry ? [entry as Endpoint] : Object.values(entry)));
+
+it("who gets no answer reads that a change may have been saved, and of a question only that it failed", () => {
+  const pathsOf = (does: string, ending: RegExp) =>
+    endpoints
+      .filter(({ method, does: deed, path }) => method !== "GET" && deed === does && ending.test(path))
+      .map(({ path }) => path);
+  expect(
+    pathsOf("reads", /\/(add|new|edit|delete|status|assign|unassign|(de|re)?activate|archive)$/),
+  ).toEqual([]);
+  expect(pathsOf("changes", /\/(list|data|check)$/)).toEqual([]);
+});
+
 it("no address belongs to two operations", () => {
-  const files = import.meta.glob<Record<string, Endpoint | Record<string, Endpoint>>>("../paths/*.ts", {
-    eager: true,
-  });
-  const endpoints = Object.values(files)
-    .flatMap((file) => Object.values(file))
-    .flatMap((entry) => ("path" in entry ? [entry as Endpoint] : Object.values(entry)));
   // An id is a number or "all". Anything else that a path is filled with may be any word.
   const fillingOf = (hole: string) => (/[{_]id\}/.test(hole) ? "(\\d+|all|\\{\\w+\\})" : "[^/]+");
   const patterns = endpoints.map(

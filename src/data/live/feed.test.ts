@@ -48,6 +48,9 @@ describe("offline time-outs", () => {
     { age: 901, mc_st: 1, state: "2" },
     { age: NOW, mc_st: 1, state: "2" },
     { age: 901, mc_st: 1, state: "1", timeout: 1000 },
+    // The thing has none of its own.
+    { age: 899, mc_st: 1, state: "1", timeout: 0 },
+    { age: 901, mc_st: 1, state: "2", timeout: 0 },
   ])("data $age s old with mc_st $mc_st shows $state", ({ age, mc_st, state, timeout }) => {
     const rows = [row(1, age, mc_st)];
     expect(statesOf(new LiveFeed().offlineTimeOutFunction(undefined, rows, digestOf(rows, timeout)))).toEqual(
@@ -154,8 +157,8 @@ describe("live messages", () => {
       { name: "subscribe_to_channel", payload: { channel_name: "station-raw-data", station_id: 2 } },
       { name: "subscribe_to_channel", payload: { channel_name: "station-1-hr-avg-data", station_id: 1 } },
       { name: "subscribe_to_channel", payload: { channel_name: "station-1-day-avg-data", station_id: 1 } },
-      { name: SocketMessage.subscribeToApplicationEvents, payload: { client_id: 5, application_id: 16 } },
-      { name: SocketMessage.subscribeToEntityDetails, payload: { entity_ids: [1], entity_type: "thing" } },
+      { name: "subscribe_to_application_events", payload: { client_id: 5, application_id: 16 } },
+      { name: "subscribe_to_entity_details", payload: { entity_ids: [1], entity_type: "thing" } },
     ]);
     socket.drop();
     socket.connect();
@@ -193,14 +196,19 @@ describe("live messages", () => {
     const bucket = onFlush.mock.calls[0]![0];
     expect(valuesOf(bucket)).toEqual([[11, 20], [3], [1, 2]]);
     expect(bucket.event_data).toStrictEqual([{ message: "a" }, { message: "b" }]);
+    // An event comes also in a minute without readings.
+    socket.receive(SocketMessage.newEvent, { message: "c" });
+    vi.advanceTimersByTime(60_000);
+    expect(onFlush.mock.lastCall![0].event_data).toEqual([{ message: "c" }]);
   });
 
   it("a page of one thing hears nothing of the others", () => {
     const onData = vi.fn<(bucket: LiveBucket) => void>();
     const { socket } = opened({ onData, thing_id: 1 });
     for (const thing_id of [1, "1", 2]) {
-      socket.receive(SocketMessage.newData, data(thing_id, 5));
-      socket.receive(SocketMessage.newEvent, { entity_id: thing_id });
+      // As the platform calls them.
+      socket.receive("new_data_generated_for_station", data(thing_id, 5));
+      socket.receive("new_event_generated", { entity_id: thing_id });
     }
     vi.advanceTimersByTime(1000);
     const [[bucket]] = onData.mock.calls as [[LiveBucket]];
@@ -340,7 +348,7 @@ describe("live messages", () => {
     const feed = new LiveFeed();
     feed.open({ socket: host.asPlatformSocket, subscriptions: () => ({ raw: [7] }), onDetails });
     expect(host.sent).toHaveLength(1);
-    host.receive(SocketMessage.detailsUpdated, {});
+    host.receive("details_updated", {});
     feed.close();
     host.receive(SocketMessage.detailsUpdated, {});
     host.connect();

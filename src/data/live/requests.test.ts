@@ -92,6 +92,11 @@ it.each<[string, () => Promise<unknown>, query: string, body?: object]>([
   ]);
 });
 
+it("a customer without machines has no readings, and none are asked for", async () => {
+  expect(await getThingRows(ids, [], [3600, 7200], AggregationPeriod.hour, ["rnhr"], ["sum"])).toEqual([]);
+  expect(answers).not.toHaveBeenCalled();
+});
+
 it("what a page gets is what came, and never an empty list in place of a refusal", async () => {
   expect(await getEvents(ids, [10, 20])).toEqual({ events: [], event_types: [] });
   const happened = { events: [{ message: "Started", type: 2 }], event_types: [{ id: 2, name: "activity" }] };

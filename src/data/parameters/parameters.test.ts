@@ -10,6 +10,8 @@ test("names and units as people write them", () => {
   expect(getParamDisplayName("pm2.5", parameters)).toBe("PM₂.₅");
   expect(getParamDisplayName("rnhr", parameters)).toBe("Run Hours");
   expect(getParamDisplayName("PM2.5", null)).toBeUndefined();
+  const dust = ["pm1.0", "pm4.0", "pm10", "pc0.5"].map((key) => getParamDisplayName(key, parameters));
+  expect(dust).toEqual(["PM₁.₀", "PM₄.₀", "PM₁₀", "PC₀.₅"]);
   const gases = ["so2", "no2", "co2", "o2", "o3", "nh3", "cl2", "h2s", "ch4"];
   const written = ["SO₂", "NO₂", "CO₂", "O₂", "O₃", "NH₃", "Cl₂", "H₂S", "CH₄"];
   expect(gases.map((key) => getParamDisplayName(key, parameters))).toEqual(written);

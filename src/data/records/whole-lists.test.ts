@@ -100,6 +100,7 @@ test.each([
       devices: [
         {
           id: "8",
+          type_id: "3",
           qr_code: 4711,
           name: "DG 1",
           client_id: "31",
@@ -117,6 +118,7 @@ test.each([
       devices: [
         {
           id: 8,
+          type_id: 3,
           qr_code: "4711",
           name: ["DG 1"],
           client_id: 31,

@@ -154,6 +154,7 @@ describe("in the browser", () => {
 
   it.each([
     ["requestPlatformApi", true],
+    ["requestUsersApi", true],
     ["requestFileStorageApi", false],
     ["requestPreferencesApi", false],
   ] as const)(

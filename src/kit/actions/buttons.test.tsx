@@ -24,6 +24,23 @@ test("the arrow before a heading leads to the address that it is given, or does 
   expect(leave).toHaveBeenCalledTimes(2);
 });
 
+test("a phone's page that was opened in place of another has an arrow back to it before its heading", () => {
+  const headingAt = (state?: object) => {
+    const { container, unmount } = render(
+      <MemoryRouter initialEntries={[{ pathname: "/devices/7", state }]}>
+        <PageHeading title="Pump 7" />
+      </MemoryRouter>,
+    );
+    const arrow = container.querySelector("a")?.getAttribute("href");
+    unmount();
+    return arrow;
+  };
+  expect([headingAt({ openedFrom: "/devices?filter=make:3" }), headingAt()]).toEqual([
+    "/devices?filter=make:3",
+    undefined,
+  ]);
+});
+
 test("the dots of a row open its menu, unless the user may do none of it", async () => {
   const done: string[] = [];
   const items = ["Edit", "Delete"].map((label) => ({ key: label, label, disabled: label === "Edit" }));

@@ -5,6 +5,7 @@ import { textsOf } from "@/kit/fake-user";
 import { defaultGraphData } from "@/kit/defaults/graph-data";
 import type { GraphData } from "./graph-data";
 import { GraphHighcharts } from "./GraphHighcharts";
+import { getSVG } from "./pictures";
 import { timeGraph } from "./time-graph";
 
 const hour = 3_600_000;
@@ -43,6 +44,25 @@ test("ticks stand on the hours of a zone with half hours", () => {
   expect(chart().xAxis[0]!.tickPositions!.map((at) => chart().time.dateFormat("%H:%M", at))).toContain(
     "12:00",
   );
+});
+
+test("where the page stacks its columns, the scale reaches to their sum", () => {
+  const config = { plotOptions: { column: { stacking: "normal" } } };
+  const columns = [20, 30].map((value) => ({ type: "column", data: [value] }));
+  const { chart } = draw({ config, series_data: columns });
+  expect(chart().yAxis[0]!.getExtremes().dataMax).toBe(50);
+});
+
+test("in one picture of several charts each stands below the one before", () => {
+  const drawn = [100, 50, 70].map((height) => ({
+    getSVG: () => `<svg class="chart" width="${2 * height}" role="img" height="${height}"><path/></svg>`,
+  }));
+  const place = document.createElement("div");
+  place.innerHTML = getSVG(drawn as never);
+  const tops = [...place.querySelectorAll("g")].map((chart) => chart.getAttribute("transform"));
+  expect(tops).toEqual(["translate(0,0)", "translate(0,100)", "translate(0,150)"]);
+  const { width, height } = place.querySelector("svg")!.attributes as unknown as Record<string, Attr>;
+  expect([width!.value, height!.value]).toEqual(["200", "220"]);
 });
 
 test("on a phone seconds have room beside each other", () => {

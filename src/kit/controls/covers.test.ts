@@ -26,3 +26,11 @@ test("who closes a form comes back to its list, over the dialogs and steps that 
   // Nobody came here from the customers.
   expect(returnTo("/customers/list")).toBe(false);
 });
+
+test("a partner who closes what is open at one customer doesn't come to another one's list", async () => {
+  goTo("/customers/things/list?client_id=8");
+  goTo("/customers/things/9/edit?client_id=8");
+  expect(returnTo("/customers/things/list?client_id=7")).toBe(false);
+  expect(returnTo("/customers/things/list?client_id=8")).toBe(true);
+  await vi.waitFor(() => expect(window.location.hash).toBe("#/customers/things/list?client_id=8"));
+});

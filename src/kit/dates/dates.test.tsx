@@ -124,6 +124,14 @@ test("a page without named ranges of its own offers the last days until now, and
     [at("2026-11-20T00:00:00+05:30"), now],
   ]);
   unmount();
+  const shift: TimeRange = [at("2026-12-19T22:00:00+05:30"), at("2026-12-20T06:00:00+05:30")];
+  const ofPage = render(
+    <AntRangePicker config={{ ranges: () => ({ "Last Night": shift }) }} onChange={onChange} />,
+  );
+  open();
+  fireEvent.click(document.querySelector(".ant-picker-presets li")!);
+  expect(onChange.mock.lastCall).toEqual([shift]);
+  ofPage.unmount();
   const value = at("2026-12-13T00:00:00+05:30");
   const shown = [undefined, false].map((showToday) => {
     const picker = render(<AntRangePicker type="date_picker" config={{ showToday }} value={value} />);
@@ -291,6 +299,19 @@ test.each([
     fireEvent.keyDown(fields[place]!, { key: "Enter" });
   }
   expect(onChange.mock.lastCall?.[0]?.map((end) => formatTime(end, "DD-MM-YYYY"))).toEqual(typed);
+});
+
+test("a range that would begin at a time to come is not taken", () => {
+  const onChange = vi.fn((_range?: TimeRange) => {});
+  const value: TimeRange = [at("2026-03-02T18:00:00+05:30"), at("2026-03-09T23:59:59+05:30")];
+  const isToCome = (day: number) => day > at("2026-03-07T15:00:00+05:30");
+  render(<InstantRangePicker showTime value={value} disabledDate={isToCome} onChange={onChange} />);
+  fireEvent.click(screen.getAllByRole("textbox")[0]!);
+  // At 18:00, as before.
+  fireEvent.click(screen.getAllByTitle("2026-03-07")[0]!);
+  leaveField();
+  expect(onChange).not.toHaveBeenCalled();
+  expect(refuseEntry).toHaveBeenCalledOnce();
 });
 
 test("a new start is taken beside an end that the page has set beyond the last day", () => {

@@ -48,6 +48,27 @@ it("sends nothing more once a change that hangs was left, and lets the page look
   vi.useRealTimers();
 });
 
+it("a form that stays open after its save is told once that it was saved, and of no missing answer later", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  const toast = vi.fn();
+  showToastsWith(toast);
+  const save: Job = async () => ({ kind: "done", reply: {} });
+  render(
+    <Sending noticePlace="toast">
+      {({ isBusy, send }) => (
+        <button disabled={isBusy} onClick={() => void send(save, { doneText: "Saved" })}>
+          Save
+        </button>
+      )}
+    </Sending>,
+  );
+  await act(async () => void fireEvent.click(screen.getByText("Save")));
+  act(() => void vi.advanceTimersByTime(60_000));
+  expect(toast.mock.calls).toEqual([["success", "Saved"]]);
+  expect(screen.getByText<HTMLButtonElement>("Save").disabled).toBe(false);
+  vi.useRealTimers();
+});
+
 it("isn't sent again by who presses on and on before the lost answer can be noticed", async () => {
   vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
   const lost: Outcome<unknown> = { kind: "failed", message: "This may have been saved", mayBeDone: true };

@@ -2,6 +2,8 @@ import { act, cleanup, fireEvent, render, screen, waitFor } from "@testing-libra
 import { ConfigProvider } from "antd";
 import { afterEach, expect, test, vi } from "vitest";
 import type { Outcome } from "@/data/requests/outcome";
+import { watchBack } from "@/kit/controls/covers";
+import { pressBack } from "@/kit/fake-user";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import { AntInfoModal } from "./AntInfoModal";
 import { againIfRefused, askFirst, namesText } from "./ask-first";
@@ -47,6 +49,17 @@ test.each<[string, Outcome<unknown>, isAskedAgain: boolean]>([
   if (!isAskedAgain) return;
   press("Cancel");
   expect(onCancel).toHaveBeenCalledOnce();
+});
+
+test("on a phone Back answers a question with no", async () => {
+  watchBack();
+  openPage();
+  const [onOk, onCancel] = [vi.fn(), vi.fn()];
+  act(() => void askFirst({ title: "Leave without saving?", about: null, onOk, onCancel }));
+  await screen.findByRole("dialog");
+  await pressBack();
+  await waitFor(() => expect(questions()).toBe(0));
+  expect([onOk, onCancel].map(({ mock }) => mock.calls.length)).toEqual([0, 1]);
 });
 
 test("what somebody has to confirm goes on once it is", async () => {

@@ -316,6 +316,10 @@ test("filters go into the address: those of the bar at once, those of the drawer
   expect(document.querySelector(".ant-drawer-open")).toBeNull();
   openDrawer();
   expect(screen.getByRole<HTMLInputElement>("textbox", { name: "Make" }).value).toBe("a,b");
+  // A press beside it closes it, too, and applies nothing.
+  fireEvent.change(screen.getByRole("textbox", { name: "Make" }), { target: { value: "other" } });
+  fireEvent.click(document.querySelector(".ant-drawer-mask")!);
+  expect(document.querySelector(".ant-drawer-open")).toBeNull();
   expect(push).toHaveBeenCalledTimes(3);
 
   address.search = "?filter=category:2";
@@ -554,6 +558,29 @@ test("what is compared with several choices lists them, and stays when it is com
   await choose("How to compare Status", "is not");
   fireEvent.click(screen.getByRole("button", { name: "Remove Running" }));
   expect(changed.mock.calls).toEqual([["is_[1,2]"], ["isNot_[1]"], ["is_"]]);
+});
+
+test("a choice in the filter drawer can be exchanged, and taken away again", async () => {
+  const values: FilterValue[] = [];
+  const Field = () => {
+    const [selectValue, setValue] = useState<FilterValue>();
+    const keep = (value: FilterValue) => {
+      values.push(value);
+      setValue(value);
+    };
+    const item = { url_name: "make", label: "Make", placeholder: "Any make", type: "advance" };
+    const makes = ["Halden", "Volta"].map((make) => ({ value: make, title: make }));
+    return (
+      <DrawerField item={{ ...item, input_type: "select", optionData: makes, selectValue }} onChange={keep} />
+    );
+  };
+  const { container } = render(<Field />);
+  await choose("Any make", "Halden");
+  await choose("Any make", "Volta");
+  expect(container.textContent).toContain("Volta");
+  fireEvent.click(container.querySelector(".ant-select-clear")!);
+  expect(container.textContent).not.toContain("Volta");
+  expect(values.map((value) => String(value).replace(/^.*_/, ""))).toEqual(["Halden", "Volta", ""]);
 });
 
 test("a figure is compared with one value, with two, or with none", async () => {

@@ -373,6 +373,10 @@ test("a repeatable section begins with its default items and keeps its least and
   expect(onParamsChange).toHaveBeenCalledWith(null, null, 0);
   enter(1, "third");
   expect(await submit(onCallback)).toEqual({ tanks: [{ size: "second" }, { size: "third" }] });
+  fireEvent.click(add);
+  enter(2, "fourth");
+  fireEvent.click(screen.getByRole("button", { name: "Remove item 2" }));
+  expect(sizes()).toEqual(["second", "fourth"]);
 
   act(() => context.formRef.setFieldValue("tanks", [{ size: "last" }]));
   expect(screen.getByRole<HTMLButtonElement>("button", { name: "Remove item 1" }).disabled).toBe(true);

@@ -174,6 +174,7 @@ test.each<[string, Partial<ControlButtonProps>, string]>([
   const sign = `(${control.querySelector("[role=img]")?.ariaLabel})`;
   const use = control.ariaDisabled === "true" ? ", no use" : "";
   expect([beside, control.ariaLabel, state, sign].filter(Boolean).join(" ") + use).toBe(text);
+  expect(control.matches(".not-connected")).toBe(text.includes("Not Connected"));
 });
 
 test("the labelled lock says how the machine stands, and asks before it changes that", () => {

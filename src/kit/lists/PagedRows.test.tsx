@@ -93,6 +93,15 @@ test("another order and another search begin at the first page, and what isn't k
   expect(names()).toEqual(["DG 12", "DG 11", "DG 10", "DG 9", "DG 8"]);
 });
 
+test("who deletes the only row of the last page goes on with the page before", () => {
+  const list = (rows: Machine[]) => <PagedRows {...{ rows, columns }} pageSize={5} />;
+  const { rerender } = render(list(machines.slice(0, 11)));
+  turnTo(3);
+  expect(names()).toEqual(["DG 11"]);
+  rerender(list(machines.slice(0, 10)));
+  expect(names()).toEqual(["DG 6", "DG 7", "DG 8", "DG 9", "DG 10"]);
+});
+
 test("ticks outlast pages and searches, and only a press beside a row's controls opens it", () => {
   const { open, ticked, search } = setUp();
   const tick = (name: string) => fireEvent.click(screen.getByRole("checkbox", { name: `Select ${name}` }));

@@ -101,6 +101,17 @@ test("a point that was picked on the page stays when the full-screen map is open
   expect(setLocation.mock.calls).toEqual([[{ latitude: 18.52, longitude: 73.85, address: "Pune" }]]);
 });
 
+test("coordinates that are typed after a tap in the map stay when the tapped point's address comes", async () => {
+  const setLocation = vi.fn<(change: ChosenLocation) => void>();
+  const answer = await pickOwnPlace(setLocation);
+  const latitude = screen.getByLabelText("Enter Latitude");
+  fireEvent.change(latitude, { target: { value: "13.1" } });
+  fireEvent.blur(latitude);
+  await answer("Pune");
+  expect(setLocation.mock.calls).toEqual([[{ latitude: "13.1" }]]);
+  expect(textsOf("data")).toEqual(["13.1, 77.59"]);
+});
+
 test("without a place the map goes to the user's own, also when an address is typed before that is known", async () => {
   let find!: (position: Position) => void;
   vi.mocked(ownPosition).mockReturnValue(new Promise((resolve) => (find = resolve)));

@@ -17,6 +17,12 @@ test("pins on a heap are one group, which knows where they are", () => {
   expect(group).toMatchObject({ key: "group 1", group: { count: 2 }, lat: expect.closeTo(18.52) });
   expect(groups.positionsOf(group!.group!.id)).toHaveLength(2);
   expect(alone).toMatchObject({ key: "3", pin: site[2], lat: 28.61 });
+  // Somebody switches the groups off, and on again.
+  const counts = [false, true].map((isGrouped) => {
+    groups.set(site, isGrouped);
+    return groups.spotsIn(world, 5).length;
+  });
+  expect(counts).toEqual([3, 2]);
   expect(grouped(site, false).spotsIn(world, 5)).toHaveLength(3);
 });
 

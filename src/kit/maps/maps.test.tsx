@@ -219,6 +219,15 @@ test("a press on things that stand close together shows each of them", async () 
   await waitFor(() => expect(pins().sort()).toEqual(["Genset", "Genset 3", "Genset 4"]));
 });
 
+test("a group opens, too, on a map whose pins can't be pressed themselves", async () => {
+  const near = { ...genset, id: 3, lat: 18.6, hoverText: "Genset 3" };
+  render(<MapView zoom={5} center={genset} pins={[genset, near]} />);
+  fireEvent.click(screen.getByTitle("2 here: zoom in"));
+  const names = () =>
+    [...document.querySelectorAll("img.leaflet-marker-icon")].map((pin) => pin.getAttribute("alt"));
+  await waitFor(() => expect(names().sort()).toEqual(["Genset", "Genset 3"]));
+});
+
 test.each([
   [2, "On a lorry (125 KVA)Speed40 km/hDistance12 kmDuration1 hPosition19.1000000, 72.9000000AddressMumbai"],
   [1, "On a lorry (125 KVA)SpeedNADistanceNADurationNAPosition19.1000000, 72.9000000AddressMumbai"],

@@ -22,6 +22,24 @@ test("grouped choices are shown by name and reported by id", () => {
   expect(onChange).toHaveBeenLastCalledWith(undefined);
 });
 
+test("of selects in a row each tells its own choice, and a locked one can't be changed", async () => {
+  const onSelectChange = vi.fn();
+  const options = ["Day", "Week"].map((name, value) => ({ name, value }));
+  const select_option = [{ options }, { options, disabled: true }, { options, allow_clear: true }];
+  const { container } = render(
+    <AntSelect type="labelled" {...{ select_option, onSelectChange }} select_value={[0, 0, 1]} />,
+  );
+  const fields = [...container.querySelectorAll("input")];
+  expect(fields.map(({ disabled }) => disabled)).toEqual([false, true, false]);
+  fireEvent.mouseDown(fields[0]!);
+  fireEvent.click(screen.getAllByTitle("Week").at(-1)!);
+  fireEvent.click(container.querySelector(".ant-select-clear")!);
+  expect(onSelectChange.mock.calls).toEqual([
+    [1, 0],
+    [undefined, 2],
+  ]);
+});
+
 test("a select of a group shows a chosen 0", () => {
   const select_option = [{ options: [{ value: 0, name: "All" }] }];
   render(<AntSelect type="labelled" select_option={select_option} select_value={[0]} />);

@@ -2,6 +2,8 @@ import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { AntMenuItem } from "@/kit/controls/AntMenuItem";
 import { AntMenuItemGroup } from "@/kit/controls/AntMenuItemGroup";
+import { press } from "@/kit/fake-user";
+import { AntButton } from "./AntButton";
 import { AntMenu } from "./AntDropdown";
 import { AntInputNumber } from "./AntInputNumber";
 import { AntPopconfirm } from "./AntPopconfirm";
@@ -26,6 +28,19 @@ test.each([
 ])("%s has the class that it is given", (_name, selector, control) => {
   render(control);
   expect(document.querySelector(selector)).toBeTruthy();
+});
+
+test("of a row of buttons each tells its own value, and one that is at work or disabled tells nothing", async () => {
+  const pressed = vi.fn();
+  const buttons = [
+    { text: "Start", value: "start" },
+    { text: "Stop", value: "stop" },
+    { text: "Lock", value: "lock", loading: true },
+    { text: "Unlock", value: "unlock", disabled: true },
+  ];
+  render(<AntButton type="custom" buttons={buttons} onButtonClick={pressed} />);
+  for (const { text } of buttons) await press(text);
+  expect(pressed.mock.calls).toEqual([["start"], ["stop"]]);
 });
 
 test("a number is read by the caller's own parser", () => {

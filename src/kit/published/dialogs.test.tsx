@@ -12,7 +12,7 @@ test("OK hands over, clears the typed password, and does nothing while busy", ()
   const onPasswordUpdate = vi.fn((_value: unknown) => {});
   const onReset = vi.fn(() => {});
   const onClose = vi.fn();
-  const dialog = (busy: boolean) => (
+  const dialog = (busy: boolean, okDisabled = false) => (
     <AntPasswordModal
       isVisible
       passwordReset
@@ -21,6 +21,7 @@ test("OK hands over, clears the typed password, and does nothing while busy", ()
       onReset={onReset}
       placeholder="Password"
       closeLoading={busy}
+      okDisabled={okDisabled}
       onOk={onOk}
       onPasswordUpdate={onPasswordUpdate}
     />
@@ -40,10 +41,12 @@ test("OK hands over, clears the typed password, and does nothing while busy", ()
   expect(field.value).toBe("");
   fireEvent.click(document.querySelector(".ant-modal-close")!);
   expect(onClose).toHaveBeenCalledOnce();
-  rerender(dialog(true));
-  fireEvent.click(screen.getByText("Apply Changes"));
-  fireEvent.keyDown(field, { key: "Enter" });
-  expect(onOk).toHaveBeenCalledTimes(2);
+  for (const held of [dialog(true), dialog(false, true)]) {
+    rerender(held);
+    fireEvent.click(screen.getByText("Apply Changes"));
+    fireEvent.keyDown(field, { key: "Enter" });
+    expect(onOk).toHaveBeenCalledTimes(2);
+  }
 });
 
 test("several fields are reported together, passwords are covered, and what is being saved can't be cancelled", () => {

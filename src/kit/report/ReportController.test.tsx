@@ -1,4 +1,4 @@
-import { act, render, screen } from "@testing-library/react";
+import { act, cleanup, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { press, textsOf } from "@/kit/fake-user";
 import { describe, figures, graph, heading, table } from "./blocks";
@@ -50,6 +50,14 @@ test("a report shows its charts beside its tables, and with a switch one of them
   expect(seen()).toEqual([rows, 0]);
   await press("Graph");
   expect(seen()).toEqual([[], 1]);
+  cleanup();
+  // Another one begins with its graphs.
+  await act(async () =>
+    render(<ReportController {...report} g2gSwitch={{ visible: true, checked: true }} />),
+  );
+  expect(seen()).toEqual([[], 1]);
+  await press("Graph");
+  expect(seen()).toEqual([rows, 0]);
 });
 
 test("a report has all its figures, and its charts follow the customer's clock", async () => {

@@ -187,12 +187,18 @@ test("in a workbook numbers keep their decimals, and no value is wider than its 
     { title: "Thing", dataIndex: "thing" },
     { title: "Fuel", dataIndex: "fuel" },
   ];
-  const file = await reportWorkbook({ report: shape([table(heads), [{ thing: machine, fuel: "12.50" }]]) });
+  const cells = [
+    { thing: machine, fuel: "12.50" },
+    { thing: "Cold store", fuel: "-18.50" },
+  ];
+  const file = await reportWorkbook({ report: shape([table(heads), cells]) });
   const { read, utils } = await import("@e965/xlsx");
   const { Sheets, SheetNames } = read(await file.arrayBuffer(), { cellStyles: true });
   const sheet = Sheets[SheetNames[0]!]!;
   const [, row] = utils.sheet_to_json<string[]>(sheet, { header: 1, raw: false });
   expect(row).toEqual([machine, "12.50"]);
+  // Both can be added up.
+  expect([sheet["B2"], sheet["B3"]].map(({ v }) => v)).toEqual([12.5, -18.5]);
   expect(sheet["!cols"]![0]!.width).toBeGreaterThan(machine.length);
 });
 
@@ -476,6 +482,42 @@ describe("a document", () => {
       "graph-id-3": { address: "Speed 06:00", width: 96, height: 50 },
     });
     expect(steps).toEqual([1, 2, 3].map((chart) => `Drawing chart ${chart} of 3`));
+  });
+
+  test("isn't drawn any further once nobody waits for it", async () => {
+    const chart = blocks.graph({ series: [{ name: "Fuel", data: [1, 2] }] });
+    const leaving = new AbortController();
+    const onProgress = vi.fn(() => leaving.abort());
+    const drawn = pdfRequest(
+      blocks.describe([chart, chart, chart]),
+      {},
+      { signal: leaving.signal, onProgress },
+    );
+    await expect(drawn).rejects.toThrow("Nobody waits");
+    expect(onProgress).toHaveBeenCalledOnce();
+  });
+
+  test("has its figures above the foot of a page, also those that are 0", async () => {
+    const band: [ReportBlock, BlockData] = [
+      { compo: "KPI", pdf_band: true },
+      [
+        { key: 1, name: "Load", value: "45 %" },
+        { key: 2, name: "Faults", value: 0 },
+      ],
+    ];
+    for (let above = 36; above < 48; above++) {
+      const texts = writtenIn(await draw(lines(above), band), 5);
+      const label = texts.find(({ text }) => text.startsWith("Page "))!;
+      const figures = texts.slice(above).filter(({ text }) => ["45 %", "Load", "0", "Faults"].includes(text));
+      expect(figures.map(({ bottom }) => bottom < label.top)).toEqual([true, true, true, true]);
+    }
+  });
+
+  test("writes names that its font has no letters for, as the browser has drawn them", async () => {
+    const word = { advance: 72, before: 0, below: 0, width: 8, height: 1, ink: new Uint8Array([255]) };
+    const report = shape([{ compo: "Text" }, { textData: ["DG ख"] }]);
+    const pdf = await drawReport(report, { ...request, words: new Map([["ख", word]]) });
+    expect(String(pdf.internal.pages[1])).toMatch(/\(DG \) Tj[^]*\/Word0 Do/);
   });
 
   test("has two charts of half the width side by side, and the next one below them", async () => {

@@ -8,6 +8,11 @@ afterEach(() => void vi.restoreAllMocks());
 
 const LINE = 40;
 
+const List = () => {
+  const [items, setItems] = useState(["Name", "Fuel", "Hours"].map((title) => ({ title, dataIndex: title })));
+  return <ReorderableList items={items} setItems={setItems} renderTitle={({ title }) => title} />;
+};
+
 test("a column is dragged to its place, and goes back where it is dropped beside the list", () => {
   // Three lines below each other.
   vi.spyOn(Element.prototype, "getBoundingClientRect").mockImplementation(function (this: Element) {
@@ -16,12 +21,6 @@ test("a column is dragged to its place, and goes back where it is dropped beside
   });
   Element.prototype.setPointerCapture = () => {};
   Element.prototype.scrollIntoView = () => {};
-  const List = () => {
-    const [items, setItems] = useState(
-      ["Name", "Fuel", "Hours"].map((title) => ({ title, dataIndex: title })),
-    );
-    return <ReorderableList items={items} setItems={setItems} renderTitle={({ title }) => title} />;
-  };
   render(<List />);
   const list = screen.getByRole("list");
   const drag = (name: string, clientY: number, clientX = 20) => {
@@ -35,4 +34,17 @@ test("a column is dragged to its place, and goes back where it is dropped beside
   expect(drag("Name", 110)).toEqual([moved, moved]);
   expect(drag("Name", 10, 300)).toEqual([["Name", "Fuel", "Hours"], moved]);
   expect(drag("Hours", 10)[1]).toEqual(["Hours", "Fuel", "Name"]);
+});
+
+test("arrow keys move a column by one place, and none beyond the ends", () => {
+  Element.prototype.scrollIntoView = () => {};
+  render(<List />);
+  const press = (name: string, key: string) => {
+    fireEvent.keyDown(screen.getByLabelText(`Move ${name}`), { key });
+    return textsOf("li").join();
+  };
+  expect(press("Name", "ArrowDown")).toBe("Fuel,Name,Hours");
+  expect(press("Fuel", "ArrowUp")).toBe("Fuel,Name,Hours");
+  expect(press("Hours", "ArrowDown")).toBe("Fuel,Name,Hours");
+  expect(press("Hours", "ArrowUp")).toBe("Fuel,Hours,Name");
 });

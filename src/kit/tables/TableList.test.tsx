@@ -74,6 +74,15 @@ test("a phone's cards, too, begin at page 1 for other rows, and tell their page"
   ]);
 });
 
+test("a table in a narrow window scrolls sideways, in place of squeezing its columns", () => {
+  const table = { columns, dataSource: rowsOf(3) };
+  const { container, rerender } = render(<TableList {...table} breakPoint={5000} />);
+  const scrolls = () => container.querySelector(".ant-table-scroll-horizontal") !== null;
+  expect(scrolls()).toBe(true);
+  rerender(<TableList {...table} breakPoint={300} />);
+  expect(scrolls()).toBe(false);
+});
+
 test("lines can be pressed and ticked", () => {
   const [open, tick] = [vi.fn(), vi.fn()];
   const passProps = {
@@ -309,16 +318,34 @@ test("a cell may say several things, one below the other, or what its page makes
   ]);
 });
 
-test("who wants longer pages begins at the first of them", async () => {
+test.each([
+  ["lines", {}],
+  ["cards", { ...cards, customPagination: { pageSizeOptions: [20, 50, 100] } }],
+])("who wants longer pages of %s begins at the first of them", async (_, layout) => {
+  Element.prototype.scrollIntoView = () => {};
   const onShowSizeChange = vi.fn((_page: number, _size: number) => {});
-  render(<TableList columns={columns} dataSource={rowsOf(57)} onShowSizeChange={onShowSizeChange} />);
+  const asked: unknown[] = [];
+  render(
+    <TableList
+      {...layout}
+      columns={columns}
+      dataSource={rowsOf(57)}
+      onShowSizeChange={onShowSizeChange}
+      // Where the platform gives the pages, it is asked for these.
+      onTableChange={({ current, pageSize }) => asked.push([current, pageSize])}
+    />,
+  );
   press("Page 2");
-  fireEvent.mouseDown(screen.getByRole("combobox", { name: "Page Size" }));
-  fireEvent.click(screen.getByTitle("50 / page"));
-  expect(screen.getByText("1-50 of 57 items")).toBeTruthy();
+  await choose("Page Size", "50 / page");
+  expect(screen.getAllByText("1-50 of 57 items").length).toBeGreaterThan(0);
   await choose("Page Size", "100 / page");
-  expect(textsOf(".ant-table-row")).toHaveLength(57);
+  expect(screen.getAllByText(/^Genset/)).toHaveLength(57);
   expect(onShowSizeChange.mock.calls).toEqual([
+    [1, 50],
+    [1, 100],
+  ]);
+  expect(asked).toEqual([
+    [2, 20],
     [1, 50],
     [1, 100],
   ]);

@@ -19,6 +19,7 @@ test("a field tells of an error once the user has changed it, and follows the pa
   const field = (value: string[]) => (
     <FormCheckboxGroup
       id="view"
+      label="Show as"
       type="Data View Type"
       validation_type="array"
       data={{
@@ -32,6 +33,8 @@ test("a field tells of an error once the user has changed it, and follows the pa
     />
   );
   const { rerender } = render(field(["grid"]));
+  screen.getByText("Show as");
+  expect(textsOf(".ant-checkbox-wrapper-checked")).toEqual(["Grid"]);
   expect(screen.queryByText(/Please select/)).toBeNull();
   fireEvent.click(screen.getByLabelText("Grid"));
   expect(onChange).toHaveBeenLastCalledWith([]);
@@ -56,6 +59,22 @@ test("a report that was sent without one of its fields says so there, though nob
   expect(screen.queryByText(/Please select/)).toBeNull();
   rerender(field(true));
   await screen.findByText("Please select Data View Type!");
+  cleanup();
+  render(field(true));
+  await screen.findByText("Please select Data View Type!");
+});
+
+test("who asks for a report by quarters of an hour, hours or days gets just these, in as many graphs as he wants", () => {
+  const { avgIntervalSelectData, graphViewSelect } = reportSelectDefaults;
+  const seconds = Object.fromEntries(
+    avgIntervalSelectData.data.options.map(({ name, value }) => [name, value]),
+  );
+  expect(seconds).toEqual({ "15 Minutes": "900", "1 Hour": "3600", "24 Hours": "86400" });
+  const graphs = graphViewSelect.data.options.map(({ name, value }) => `${value}: ${name}`);
+  expect(graphs).toEqual([
+    "one: All parameters in one graph",
+    "different: Different parameters in different graphs",
+  ]);
 });
 
 test("a search select misses something only when its list is empty, and takes ids before values", () => {
