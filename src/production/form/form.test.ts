@@ -86,6 +86,12 @@ test.each<[Kind, number, Partial<ItemDraft>, object]>([
     { sl_no: "AS-279\t", gasSet: "NO2, CO, SO2", sensor_value: { no2: gas } },
     { type_id: 1, sl_no: "AS-279", config: { type: "NO2, CO, SO2", definition_version: 4, no2: gas } },
   ],
+  [
+    "sensor",
+    2,
+    { sl_no: "O2-9", sensor_value: { v_offset: "0.2" } },
+    { type_id: 2, sl_no: "O2-9", config: { v_offset: "0.2" } },
+  ],
   ["product", 2, { sl_no: "ab12cd34" }, { type_id: 2, sl_no: "AB12CD34", ...none }],
   [
     "product",

@@ -149,6 +149,12 @@ function entered() {
   return [...textsOf(`[role=dialog] ${chosen}`), ...fields.map(({ value }) => value)].filter(Boolean);
 }
 
+/** Empties a select of the open form. */
+const takeOut = (select: RegExp | string) => {
+  const field = screen.getByLabelText(select).closest(".ant-select")!;
+  fireEvent.click(field.querySelector("[aria-label=Clear]")!);
+};
+
 test.each([
   [
     "products",
@@ -405,7 +411,12 @@ test("while one product's test is checked, its check can't be asked for again, b
   const products = [item(1, "P-1", { production_date }), item(2, "P-2")];
   await open("products/", {
     "production/inventory": { products },
-    "products/2/status": { is_test_pass: false, qc_test_progress: 80, qc_test_status: 3 },
+    "products/2/status": {
+      is_test_pass: false,
+      message: "No signal",
+      qc_test_progress: 80,
+      qc_test_status: 3,
+    },
   });
   const { fetch } = globalThis;
   const late = new Promise<void>((resolve) => (answer = resolve));
@@ -423,6 +434,8 @@ test("while one product's test is checked, its check can't be asked for again, b
   await waitFor(() => expect(free()).toEqual(["P-1", "P-2"]));
   // How it went stands beside that one alone.
   expect(textsOf(".production-qc-state")).toEqual(["QC not done0% tested", "QC failed80% testedFailure"]);
+  await press("Failure");
+  await screen.findAllByText("Test status for P-2");
 });
 
 test("a new circuit is sent as entered, then stands in the list, and leaves the form empty for the next one", async () => {
@@ -651,6 +664,7 @@ test('whoever opens the test of a passed item is asked before it is replaced, an
     "production/inventory": { ...inventory, circuits: [item(5, "MB-5"), ...inventory.circuits] },
     "tests/options?type_id=3&ent_type_id=5&ent_id=2": { options: { modules } },
   });
+  expect(textsOf(".production-number")).toEqual(["MB-2"]);
   await press("QC Test");
   await screen.findByText("Voltage");
   const { about, content, onCancel } = vi.mocked(askFirst).mock.lastCall![0];
@@ -752,7 +766,7 @@ test("who goes on to another item finds that one's logs and test, and nothing th
   expect([voltage.value, ...textsOf(".ant-drawer-title")]).toEqual(["", "Board - MB-5 "]);
 });
 
-test("a product is edited with its own parts, cards and components, and goes back with them and what is new", async () => {
+test("a product is edited with its own parts, cards and components, and goes back with what is left of them and what is new", async () => {
   const [gateway] = options.product_types!;
   const components = [
     { key: "case", name: "Case", type: "single", options: ["Steel", "Plastic"] },
@@ -788,6 +802,7 @@ test("a product is edited with its own parts, cards and components, and goes bac
   ]);
   await choose(/^Power Board Serial no/, "PB-6");
   await choose("Select SIM card 1", "89-3");
+  takeOut("Select SIM card 2");
   await press("Plastic");
   await press("Wi-Fi");
   await press("Save");
@@ -797,7 +812,7 @@ test("a product is edited with its own parts, cards and components, and goes bac
       {
         circuits: { 1: 2, 2: 6 },
         composite_items: { 2: 3 },
-        sim_cards: ["89-3", "89-2"],
+        sim_cards: ["89-3"],
         sd_cards: ["SD-1"],
         config: { case: "Plastic", net: ["4G", "Wi-Fi"], made: "by hand" },
       },
@@ -1147,6 +1162,18 @@ test("a box begins its edit with what is stored, and goes back whole with what w
   expect(entered()).toEqual(["MB-2", "Red", "ALPHASENSE", "AS-4"]);
   await press("Rain");
   expect(entered()).toEqual(["MB-2", "Red", "ALPHASENSE", "AS-4", "Rain", "A", "2"]);
+  // What is broken can be taken out, with or without another one in its place.
+  takeOut(/^Board Serial no/);
+  takeOut(/^ALPHASENSE Serial no/);
+  expect(entered()).toEqual([
+    "Please select circuit",
+    "Red",
+    "ALPHASENSE",
+    "Please select a sensor",
+    "Rain",
+    "A",
+    "2",
+  ]);
   await choose(/^ALPHASENSE Serial no/, "AS-6");
   await press("Green");
   type(/^Area/, "3");
@@ -1155,7 +1182,7 @@ test("a box begins its edit with what is stored, and goes back whole with what w
     [
       "/clients/30/production/composite-items/3/edit",
       {
-        circuits: { 1: 2 },
+        circuits: {},
         sim_cards: [],
         sd_cards: [],
         config: {

@@ -459,6 +459,31 @@ test("an asset's machine information stands in its form as it is stored, and is 
   ]);
 });
 
+test("a choice that is taken out of an asset's machine information is no longer stored", async () => {
+  const cooling = {
+    ...{ type: "Select", name: "cooling", form_item_properties: { label: "Cooling" } },
+    data: [{ id: "water", name: "Water" }],
+    properties: { allowClear: true },
+  };
+  const { platform } = await open("machine-info", {
+    [details]: { ...stored, id: 7, thing_details: { kva: "125", cooling: "water" } },
+    "clients/5/applications/16/thing-categories/18/details?rental=true": {
+      thing_category_details: { sections: [{ form_items: [cooling] }] },
+    },
+  });
+  const select = screen.getByLabelText("Cooling").closest(".ant-select")!;
+  expect(select.textContent).toBe("Water");
+  fireEvent.click(select.querySelector("[aria-label=Clear]")!);
+  await press("Save");
+  await waitFor(() => expect(openNotification).toHaveBeenCalledWith("success", expect.anything()));
+  expect(platform.taken()).toEqual([
+    [
+      "/clients/5/applications/16/things/7/edit",
+      { ...stored, rental_enabled: true, thing_details: { kva: "125" } },
+    ],
+  ]);
+});
+
 test("what was typed on one tab isn't lost unasked, by a look at another, on the way back or taken back", async () => {
   const { platform } = await open("general");
   const name = screen.getByLabelText<HTMLInputElement>(/^Thing Name/);
@@ -661,6 +686,17 @@ test("an asset that has no device, and a type without machine information, say s
   screen.getByText("Please add at least one device first");
   turnTo("machine-info");
   await screen.findByText("This thing type has no machine information.");
+});
+
+test("an asset's first device can be set up as soon as it is saved", async () => {
+  const { turnTo } = await open("general", { [details]: { ...stored, configurations: [] } });
+  await choose(/^Add Devices/, "KQ11");
+  await press("Speed");
+  await press("Configure");
+  await waitFor(() => expect(openNotification).toHaveBeenCalledWith("success", expect.anything()));
+  turnTo("device-config");
+  await screen.findByText("System Settings");
+  screen.getByText("KQ11");
 });
 
 test("an asset's device and type can be taken back with what was recorded, and another type has its own parameters and machine information", async () => {

@@ -1363,10 +1363,31 @@ test("Vestrel's partners enter the day of a generator's commissioning beside its
     "Commissioning Date: 05 Mar 2027",
   ]);
   enterDate(field(/^Commissioning Date/), "07 Mar 2027");
+  type(/^Thing Name/, "");
   const [[, record] = []] = await save([]);
   expect(record).toMatchObject({
+    // Without a name it is called by its engine.
+    name: "ESN-E1",
     thing_details: { ...set.thing_details, commissioning_date: "2027-03-07T00:00:00.000Z" },
   });
+});
+
+test("a station for effluents is stored with its new camera", async () => {
+  const [reading] = stack.configurations!;
+  const effluents: ThingInfo = {
+    ...stack,
+    category: 23,
+    thing_details: { config_mode: "advanced", camera_id: 44, parts: [{ parameters_measured: ["ph"] }] },
+    configurations: [{ ...reading!, parameters: [{ destination_key: "ph", is_active: 1 }] }],
+  };
+  const save = await edit(effluents);
+  type(/^Camera ID/, "45");
+  expect(await save()).toEqual([
+    [
+      "/clients/5/applications/16/things/7/edit",
+      { ...effluents, ...unsent, thing_details: { ...effluents.thing_details, camera_id: "45" } },
+    ],
+  ]);
 });
 
 test("a flow meter's readings go to the water board as it is set up, and its next device reads what the former one did", async () => {
@@ -1666,6 +1687,44 @@ test("a customer adds a thing to his own, without being asked whose it is, and i
       },
     ],
   });
+});
+
+test("on a phone a generator can be added by its serial number, without a name", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  const details = "clients/5/applications/16/thing-categories/18/details";
+  const platform = fakeAnswers({
+    "applications/12/thing-categories/list": {
+      things_categories: [generator],
+      applications: [{ id: 16, categories: [18] }],
+    },
+    [details]: answers[details],
+  });
+  vi.stubGlobal("fetch", platform.fetch);
+  const customer = {
+    ...{ client_id: 5, logged_in_user_client_id: 5, client_name: "Dairy", customer_type: [] },
+    ...{ application_id: 16, vendor_id: 500 },
+  };
+  render(<ThingAdd {...{ ...partner, ...customer }} />, { wrapper: MemoryRouter });
+  await waitFor(() => type(/^kva/, "125"));
+  type(/^capacity/, "250");
+  type(/^dg_type/, "diesel");
+  type(/^Engine Serial/, "E1");
+  returnTo.mockClear();
+  await press("Add Asset");
+  await waitFor(() => expect(returnTo).toHaveBeenCalledWith("/things"));
+  expect(platform.taken()).toMatchObject([
+    [
+      "/clients/5/applications/16/things/add",
+      {
+        things: [
+          {
+            name: "ESN-E1",
+            thing_details: { kva: "125", capacity: "250", dg_type: "diesel", engine_sl_no: "E1" },
+          },
+        ],
+      },
+    ],
+  ]);
 });
 
 test("a new thing whose answer is lost stays in the form, and the list tells whether it was added", async () => {

@@ -56,11 +56,13 @@ test("with another partner a new thing loses only what that one doesn't offer", 
   expect(withOfferedTemplates(next, { ...offered, systemTemplates: [] }).systems).toEqual({});
 });
 
-test("another type empties a new thing's setup, and keeps its device and that it is for rent", () => {
-  const next = withThingType({ ...setUp, is_rental: true }, { id: 19 } as ThingCategory);
+test("another type empties a new thing's setup, and keeps its name, place and device and that it is for rent", () => {
+  const entered = { thingName: "Yard", latitude: "12.97", longitude: "77.59", address: "Gate 2" };
+  const named = withFields({ ...setUp, is_rental: true }, entered);
+  const next = withThingType(named, { id: 19 } as ThingCategory);
   expect(next).toMatchObject({
     is_rental: true,
-    fields: { customerName: 5, thingType: 19, thingTemplate: "custom" },
+    fields: { ...entered, customerName: 5, thingType: 19, thingTemplate: "custom" },
     device: 30,
   });
   expect(next.systems).toEqual({});

@@ -310,6 +310,7 @@ test("a partner's user who may only look finds nothing in the list that changes 
     (control) => control.getAttribute("aria-label") ?? control.querySelector("strong")?.textContent.trim(),
   );
   expect(usable).toEqual(["DG 2", "Thing Debug", "Lift"]);
+  expect(shown().rows).toContainEqual(["Functional Status", "-", "Breakdown"]);
 });
 
 const names = () => textsOf(".ant-table-row .thing-tags strong").map((name) => name.trim());
@@ -333,7 +334,9 @@ test("inside a customer, the things of the chosen application are listed, and le
     history: { location: { search: "" }, push, replace, returnTo } as never,
   };
   const all = "things/list?status=all&without_device=true";
+  const meters = { things_categories: [{ id: 18, name: "Meter" }], applications: [] };
   const platform = fakeAnswers({
+    "/applications/4/thing-categories/list": meters,
     ...answers,
     [`/clients/20/applications/16/${all}`]: {
       things: [generator, { ...rented, active_status: "active" }],
@@ -364,7 +367,8 @@ test("inside a customer, the things of the chosen application are listed, and le
   expect(document.querySelector("h1, .thing-lacks")).toBeNull();
   await choose("Application", "Energy");
   await screen.findByText("Pump");
-  expect(names()).toEqual(["Pump"]);
+  // Its type is one of that application's.
+  expect(textsOf(".ant-table-row > td:first-child")).toEqual(["Pump MeterAdded on: 10:00 AM, 02 Jan 2026"]);
   // Only what is in use is configured from here.
   expect(screen.queryByLabelText("Configure Thing", { selector: "a" })).toBeNull();
   await press("Add Thing");
@@ -385,6 +389,32 @@ test("inside a customer, the things of the chosen application are listed, and le
   await screen.findByText("Debug of 3");
   await press("Debug of 3");
   expect(returnTo).toHaveBeenCalledWith("/iot-platform/customer-management/20/applications/17/things/list");
+});
+
+test("who only manages customers debugs a thing of any of a customer's applications by its address", async () => {
+  const all = "things/list?status=all&without_device=true";
+  const known = {
+    ...answers,
+    [`/clients/20/applications/16/${all}`]: { things: [generator] },
+    [`/clients/20/applications/4/${all}`]: { things: [{ ...generator, id: 3, name: "Pump" }] },
+  };
+  vi.stubGlobal("fetch", fakeAnswers(known).fetch);
+  const page = pageIn(17, {
+    ...{ enabled_features: [], is_application_filter: true, customer_id: 20 },
+    customer_list: [{ key: 20, name: "Mill" }],
+    application_select_list: [
+      { value: 16, name: "Machines" },
+      { value: 4, name: "Energy" },
+    ],
+    match: { params: { thing_id: "3", device_id: "5" } } as never,
+    location: {
+      pathname: "/iot-platform/customer-management/20/things/3/devices/5/debug",
+      search: "?application_id=4",
+    } as never,
+  });
+  render(<ThingList {...page} />, { wrapper: MemoryRouter });
+  await screen.findByText("Debug of 3");
+  expect(names()).toEqual(["Pump"]);
 });
 
 test("on a phone a customer's next application is listed without the type that was chosen for the former one", async () => {

@@ -98,7 +98,7 @@ test("the one location tick stands for both coordinates", () => {
   expect(keysOf(recordOf(draft).configurations![0]!.parameters!)).toEqual(["speed", "lat", "long"]);
 });
 
-test("a new generator of another customer keeps its type and its numbers", () => {
+test("a new generator of another customer keeps its type and its numbers, but not the former one's device", () => {
   const types = [{ id: 18 }, { id: 67 }];
   const data = {
     categories: types,
@@ -107,8 +107,10 @@ test("a new generator of another customer keeps its type and its numbers", () =>
   } as unknown as CustomerData;
   const numbers = { engine_sl_no: "E1", genset_sl_no: "G1" };
   const begun = withOwner(processData(), data, 1, 18);
-  const typed = { ...begun, thing: withMachine(begun.thing, numbers) };
-  expect(recordOf(withOwner(typed, data, 2))).toMatchObject({ category: 18, thing_details: numbers });
+  const typed = withDevices({ ...begun, thing: withMachine(begun.thing, numbers) }, [7]);
+  const next = withOwner(typed, data, 2);
+  expect(recordOf(next)).toMatchObject({ category: 18, thing_details: numbers });
+  expect(next.choice.devices).toEqual([]);
   const other = recordOf(withOwner(typed, data, 3));
   expect(other.category).toBe(67);
   expect(other.thing_details).not.toHaveProperty("engine_sl_no");

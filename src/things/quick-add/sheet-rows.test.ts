@@ -105,6 +105,9 @@ test("a misspelt title is called a missing column", async () => {
   const { "Thing type": type, ...others } = good;
   const { problem } = await fillExcelData([{ ...others, "Thing tpye": type }], offer, optionsOf);
   expect(problem).toMatch(/no column "Thing type"$/);
+  const { "Customer Name": customer, ...unowned } = good;
+  const found = await fillExcelData([{ ...unowned, Customer: customer }], offer, optionsOf);
+  expect(found.problem).toMatch(/no column "Customer Name"$/);
 });
 
 test("a rental partner's rows have a make and a model, and no customer", async () => {

@@ -1,4 +1,4 @@
-import { fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import { useState } from "react";
 import { afterEach, expect, test, vi } from "vitest";
@@ -9,6 +9,8 @@ import { choose, isDialogOpen, press, textsOf, type } from "@/kit/fake-user";
 import { catalogueOf } from "../shared/catalogue";
 import { shownFields } from "../shared/shown-fields";
 import { newSystem } from "../shared/systems";
+import { ConfigTemplateForm } from "./ConfigTemplateForm";
+import { ProtocolForm } from "./ProtocolForm";
 import { SystemSource } from "./SystemSource";
 import { setupOfEntries } from "./system-entries";
 import { SystemEditor } from "./SystemEditor";
@@ -159,4 +161,44 @@ test("another template's protocol and parameters take the former one's place, an
   expect(tabs()).toEqual(["system-1"]);
   await press("General Parameters");
   expect(shown()).toEqual([]);
+});
+
+test("a reading's offset may be below zero", async () => {
+  const json = formOf(field("src_offset", "Offset"));
+  function Page() {
+    const [values, change] = useState({});
+    return <ProtocolForm json={json} values={values} edit_mode mayModify onChange={change} />;
+  }
+  render(<Page />);
+  const offset = screen.getByLabelText<HTMLInputElement>("Offset");
+  fireEvent.focus(offset);
+  type("Offset", "-5");
+  fireEvent.blur(offset);
+  expect(offset.value).toBe("-5");
+});
+
+test("only who may change the details of templates can treat a device's readings otherwise", async () => {
+  vi.stubGlobal("fetch", fakeAnswers({}).fetch);
+  const parameters = [{ destination_key: "rpm" }];
+  const thing = { configurations: [{ source_id: 5, parameters, system_details: { template_id: 12 } }] };
+  const mayTreat = async (right: string) => {
+    render(
+      <ConfigTemplateForm
+        page={{ getViewAccess: (keys: string[] = []) => keys.includes(right) }}
+        owner={{ client_id: 1, application_id: 16 }}
+        category={18}
+        thing={thing}
+        active_device={5}
+        catalogue={catalogueOf({ parameter_details: [{ key: "rpm" }] as ParameterDetail[] })}
+        edited={{}}
+        onChange={noop}
+      />,
+    );
+    fireEvent.click(await screen.findByText("Parameter Settings"));
+    const { disabled } = screen.getByLabelText<HTMLInputElement>("Multiplier");
+    cleanup();
+    return !disabled;
+  };
+  expect(await mayTreat("ThingManagement:ModifyConfigTemplateDetails")).toBe(true);
+  expect(await mayTreat("ThingManagement:Edit")).toBe(false);
 });

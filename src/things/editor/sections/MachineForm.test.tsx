@@ -1,9 +1,9 @@
-import { act, render } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
 import { useState } from "react";
 import { expect, test } from "vitest";
-import { categoryFormsOf } from "@demo/forms";
+import { categoryFormsOf, field, formOf } from "@demo/forms";
 import type { ThingInfo } from "@/data/records";
-import { textsOf, type } from "@/kit/fake-user";
+import { press, textsOf, type } from "@/kit/fake-user";
 import { WasStopped } from "@/kit/forms/CheckedField";
 import { draftOf } from "../draft/draft";
 import { MachineForm } from "./MachineForm";
@@ -28,4 +28,30 @@ test("after a stopped save, the ratings that a generator still lacks are framed,
   await act(async () => type(/^KVA/, "125"));
   await act(async () => type(/^Fuel Tank/, ""));
   expect(framed()).toEqual(["Fuel Tank Capacity (L) *"]);
+});
+
+test("a part that belongs to a choice appears with it, and a rating below zero isn't taken", async () => {
+  const ofPanel = {
+    compo: "div",
+    props: { seval: ["displayChild"], displayChild: "(context.state.has_panel)" },
+    child: { 0: field("panel_no", "Panel No.") },
+  };
+  const { Form } = formOf(field("kva", "KVA"), field("has_panel", "Own Panel", { compo: "Switch" }), ofPanel);
+  const json = { Form: { ...Form, state: { has_panel: false } } };
+  function Page() {
+    const [draft, change] = useState(draftOf());
+    return <MachineForm json={json} draft={draft} edit_mode change={change} />;
+  }
+  render(<Page />);
+  const isAsked = () => screen.queryByLabelText("Panel No.") !== null;
+  expect(isAsked()).toBe(false);
+  await press("Own Panel");
+  expect(isAsked()).toBe(true);
+  await press("Own Panel");
+  expect(isAsked()).toBe(false);
+  const rating = screen.getByLabelText<HTMLInputElement>("KVA");
+  fireEvent.focus(rating);
+  type("KVA", "-125");
+  fireEvent.blur(rating);
+  expect(rating.value).toBe("");
 });
