@@ -347,11 +347,13 @@ test("choices are those of one user among one customer's machines, and one partn
 });
 
 const without = { getRemoteAccess: () => false, getRemoteLockAccess: () => false };
+const withoutLock = { getRemoteLockAccess: () => false };
 const plain = { vendor_id: 1140 };
 
 test.each([
   ["a generator", kinds.generatorHeader, {}, "normal", "1", [false, "round", true]],
   ["no rights", kinds.generatorHeader, without, "normal", "1", [false, "round", false]],
+  ["the right to start alone", kinds.generatorHeader, withoutLock, "normal", "1", [false, "round", false]],
   ["a mechanical set", kinds.generatorHeader, {}, "mechanical", "1", [true, undefined, false]],
   ["the plain switch", kinds.generatorHeader, plain, "normal", "", [true, "plain", true]],
   ["the plain switch, not connected", kinds.generatorHeader, plain, "normal", "2", [true, "plain", true]],
@@ -386,6 +388,7 @@ test.each([
   ["what its controller reports, whatever it is set up with", "manual", { au_m_stat: 1 }, "Auto Mode"],
   ["what it is set up with where the controller says nothing", "auto", {}, "Auto Mode"],
   ["the same where the report means nothing", "manual", { au_m_stat: 5 }, "Manual Mode"],
+  ["the same where the report is empty", "auto", { au_m_stat: "" }, "Auto Mode"],
   ["none where nobody knows it", undefined, {}, undefined],
 ] as const)("the mode of a machine is %s", (_name, operation_mode, data, mode) => {
   const parameters = Object.keys(data).map((key) => ({ key, name: key }));

@@ -48,6 +48,15 @@ test("a part says when it failed, tries again, and then goes on live", async () 
   send(7, 5);
   await act(async () => answer(20));
   expect(screen.getByText("25")).toBeTruthy();
+
+  // A network that has just come back may not work at once: what is known stays until there is an answer.
+  load.mockRejectedValueOnce(new Error("offline")).mockResolvedValue(30);
+  socket.drop();
+  await act(async () => socket.connect());
+  expect(screen.getByText("25")).toBeTruthy();
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  expect(screen.getByText("30")).toBeTruthy();
+  expect(screen.queryByRole("alert")).toBeNull();
   vi.useRealTimers();
 });
 

@@ -51,6 +51,21 @@ test("a tank of known size tells its litres and per cent, and where it is drawn 
 });
 
 test.each([
+  ["an empty tank", 0, ["1000L", "1000L0 L"]],
+  ["a tank whose level nobody knows", "", ["1000LNA", "1000LNA"]],
+])("%s says so", (_name, fuel, drawn) => {
+  const thing = { ...view.thing, thing_details: { capacity: 1000 } };
+  const tank = { ...view, thing, row: { ...view.row, data: { fuel } } };
+  const { container } = render(
+    <>
+      <Tank {...tank} />
+      <Tank {...tank} options={{ level: "sensor", isPlain: true }} />
+    </>,
+  );
+  expect(textsOf(".tank-drawing", container)).toEqual(drawn);
+});
+
+test.each([
   [200, 40, 4, "80.00 L / 200.00 L"],
   [200, undefined, 0, "NA / 200.00 L"],
   ["", 100, 10, "100.00 %"],

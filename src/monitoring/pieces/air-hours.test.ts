@@ -4,15 +4,20 @@ import { indexColumns, loadAirHours } from "./air-hours";
 
 vi.mock("@/data/endpoints/data", () => ({ getThingsParameterData: vi.fn() }));
 
-test("a pollutant's columns bear its name without markup, and get the next colour with a whole point of the index", () => {
+test("a pollutant's columns bear its name without markup and are as high as its hours, and get the next colour with a whole point of the index", () => {
+  const hours: [number, number][] = [
+    [0, 120],
+    [1, 15],
+  ];
   const indices: [number, number][] = [
     [0, 50.5],
     [1, 51],
   ];
-  const { name, data } = indexColumns("PM<sub>10</sub>", { hours: indices, indices });
-  expect([name, ...data.map(([, , colour]) => colour)]).toEqual(["PM10", "#00B050", "#92D050"]);
+  const { name, data } = indexColumns("PM<sub>10</sub>", { hours, indices });
+  expect([name, ...data]).toEqual(["PM10", [0, 120, "#00B050"], [1, 15, "#92D050"]]);
 });
 
+// The first hour is asked for whole, as the platform has no part of one.
 test.each([
   ["pm10", "a pollutant's hours come with what each counts on the index", { avg: 120, aqi_subindex: 230 }],
   ["aqi", "the index is its own", { value: 230 }],
@@ -21,7 +26,7 @@ test.each([
     status: "success",
     data: [{ thing_id: 7, time: 3600, parameter_values: { [key]: values } }],
   } as never);
-  const { hours, indices } = await loadAirHours({ client_id: 5, application_id: 16 }, 7, key, [0, 7199]);
+  const { hours, indices } = await loadAirHours({ client_id: 5, application_id: 16 }, 7, key, [600, 5000]);
   expect({ hours, indices }).toEqual({
     hours: [
       [0, null],
@@ -37,6 +42,6 @@ test.each([
     parameter_attributes: Object.keys(values),
     aggregation_period: 3600,
     from_time: 0,
-    upto_time: 7199,
+    upto_time: 5000,
   });
 });

@@ -7,6 +7,7 @@ const thing: Thing = { id: 1, name: "Mill - 2", category: 18 };
 test.each([
   [["DG Status", "DG On"], "DG Started", "Mill - 2 - on", "DG Started", "DG On", "DG On"],
   [["Fault"], "Low Oil", "", "Low Oil", "Fault: Low Oil", "Fault: Low Oil"],
+  [["Fault"], undefined, "Mill - 2 - Low Oil", " - Low Oil", "Fault", "Fault"],
   [["Fuel", "Fuel Theft"], undefined, "Mill - 2 - 12 L", " - 12 L", "Fuel Theft", "Fuel Theft - 12.00 L"],
   [["Fuel"], undefined, "", "", "", ""],
 ])(

@@ -5,7 +5,7 @@ import type { Event } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket, SubscribedSocket } from "@/data/socket/fake-socket";
 import { lastDays, now, setUserZone } from "@/data/time";
-import { press } from "@/kit/fake-user";
+import { press, textsOf } from "@/kit/fake-user";
 import type { SubViewProps } from "../pieces/sub-view-props";
 import { ActivitySide } from "./ActivitySide";
 import { genericTabs, template17Tabs, template24Tabs, type TabsOptions } from "./panels";
@@ -40,7 +40,10 @@ test("events of the last weeks stand beside the dials, with those that come and 
       response: {
         status: "success",
         events: [eventOf("DG Started", 3600), eventOf("Fuel", 86_400), eventOf("Overload", 60, 1)],
-        event_types: [],
+        event_types: [
+          { id: 1, name: "Alarms" },
+          { id: 2, name: "News" },
+        ],
       },
     });
   const socket = new SubscribedSocket();
@@ -82,10 +85,16 @@ test("events of the last weeks stand beside the dials, with those that come and 
   await act(() => vi.advanceTimersByTimeAsync(1000));
   expect(listed()[0]).toBe("DG Stopped10 Jan 2026, 12:00New");
   // What is known stays when the connection is back, and the platform isn't.
-  vi.mocked(getEventsList).mockRejectedValueOnce("Unable to load data!");
+  const missed = [eventOf("Mains Failed", 30), eventOf("Overload", 60, 1)];
+  vi.mocked(getEventsList)
+    .mockRejectedValueOnce("Unable to load data!")
+    .mockResolvedValueOnce({ response: { status: "success", events: missed, event_types: [] } });
   socket.drop();
   await act(async () => socket.connect());
   expect(listed()[0]).toBe("DG Stopped10 Jan 2026, 12:00New");
+  // Then it is asked again.
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  expect(listed()[0]).toBe("Mains Failed10 Jan 2026, 11:59New");
   fireEvent.click(screen.getByRole("button", { name: /^Violations/ }));
   fireEvent.click(screen.getByRole("switch"));
   expect(listed()).toEqual(["Overload10 Jan 2026, 11:59New", "Overheated"]);
@@ -104,6 +113,9 @@ test("events of the last weeks stand beside the dials, with those that come and 
   ] as const) {
     const visit = await show(tabs);
     expect(listed()).toEqual(lines);
+    // The sets of pages that don't name the types themselves call them as the platform does.
+    const types = tabs === genericTabs ? ["Violations", "Activity"] : ["Alarms", "News"];
+    expect(textsOf(".event-type")).toEqual(types);
     fireEvent.click(screen.getByRole("switch"));
     visit.unmount();
   }

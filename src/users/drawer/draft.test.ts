@@ -91,6 +91,57 @@ test.each([
   expect(recordOf({ ...draftOf(row, staff), phone }, row, staff).mobile_no).toEqual(sent);
 });
 
+const noText = { email: "", phone: "", designation: "", employee_id: "", tracking_id: "" };
+const { role_details: storedRoles = [] } = stored;
+test.each<[string, typeof staff, 16 | 17 | "all", Partial<UserDraft>, object]>([
+  [
+    "staff, with their customers and territories",
+    staff,
+    17,
+    { industries: [], territory_ids: [] },
+    { industries: [], territory_ids: [], things: [5, 777], application_details: storedRoles.slice(1) },
+  ],
+  [
+    "an application's user, with his things",
+    application,
+    16,
+    { things: [] },
+    {
+      industries: [20, 999],
+      territory_ids: [2, 3, 88],
+      things: [],
+      application_details: storedRoles.slice(0, 1),
+    },
+  ],
+  [
+    "a customer's user, with his things in one application",
+    customer,
+    "all",
+    { entries: storedRoles.map((role) => (role.application_id === 16 ? { ...role, thing_ids: [] } : role)) },
+    {
+      industries: [20, 999],
+      territory_ids: [2, 3, 88],
+      things: null,
+      application_details: [{ ...storedRoles[0], thing_ids: [] }, storedRoles[1]],
+    },
+  ],
+])("what is taken out of the form is gone once it is saved, of %s", (_name, scope, shown, emptied, sent) => {
+  const row = rowOf(stored, shown);
+  expect(recordOf({ ...draftOf(row, scope), ...noText, ...emptied }, row, scope, tree)).toEqual({
+    contact_id: 7,
+    first_name: "Ann Lee",
+    last_name: "",
+    email: "",
+    mobile_no: "",
+    designation: "",
+    applications: [16, 99],
+    industry_sets: [4],
+    tracking_id: "",
+    employee_id: "",
+    ...sent,
+  });
+});
+
 test.each([
   ["a parent stands for its child, and an unseen one stays", [3, 2, 4, 88], [2, 4, 88], [999]],
   ["one that is taken out and put back changes nothing", [3, 88, 2], [3, 88, 2], [20, 999]],
@@ -118,6 +169,9 @@ describe("roles", () => {
     expect(recordOf(all, undefined, staff, tree)).toMatchObject(everything);
     const plain = choose(fresh, 17, [admin, manager], staff);
     expect(plain).toMatchObject({ applications: [], industries: [], things: [], territory_ids: [] });
+    // The owner's staff look after the partners, too.
+    const owner = scopeFor("staff", { application_id: 12 });
+    expect(choose(draftOf(undefined, owner), 12, [admin], owner).applications).toEqual([16, 1, 17]);
   });
 
   test.each([

@@ -426,6 +426,40 @@ test("the owner's staff find a partner's territories in a window of their own, a
   expect(links()).toEqual([]);
 });
 
+test("the owner's staff give a partner's user more of that partner's territories and customers", async () => {
+  const cy = {
+    ...bo,
+    first_name: "Cy",
+    role_details: [entry(17, manager)],
+    applications: [16],
+    territory_ids: [4],
+    industries: [20],
+    things: [],
+  };
+  const customers = [
+    { id: 20, name: "Dairy" },
+    { id: 21, name: "Bakery" },
+  ];
+  await open(
+    "/kelvra-x/customer-management/9/applications/all/users/8/edit",
+    12,
+    { ...ofOwner, isTerVendor: 1 },
+    {
+      "/clients/9/applications/all/users/list": { user_details: [cy] },
+      "/clients/9/territories/list": { data: territories },
+      "/clients/9/customers/list": { applications: [{ id: 16, name: "Machines" }], customers },
+    },
+    "Cy",
+  );
+  await screen.findByLabelText("Designation");
+  expect(entriesIn(".user-form").slice(-2)).toEqual(["Select Territory: South", "Customers: Dairy"]);
+  await choose("Select Territory", "Pune");
+  await choose(/^Customers/, "Bakery");
+  await press("Submit");
+  const reach = { territory_ids: [3, 4], industries: [20, 21], applications: [16] };
+  expect(platform.taken()).toMatchObject([["/clients/9/users/8/edit", reach]]);
+});
+
 test("a manager's own form holds all that is stored, leaves role and reach alone, and takes a new address only with its code", async () => {
   const own = { ...ann, role_details: [entry(17, manager)], industries: [20] };
   const list = { user_details: [own] };

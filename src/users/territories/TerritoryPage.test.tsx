@@ -92,7 +92,9 @@ test("a territory shows whom it has, and keeps them with another name and a furt
 
 test("staff add, move and remove territories of a partner, and not of their own", async () => {
   const platform = platformWith({
-    "/clients/9/territories/list": { data: territories },
+    "/clients/9/territories/list": {
+      data: territories.map((one) => (one.name === "Pune" ? { ...one, user_ids: [7] } : one)),
+    },
     "/clients/9/applications/17/users/list": {
       user_details: [{ ...ann, role_details: [entry(17, roleIds.manager)] }],
     },
@@ -128,10 +130,11 @@ test("staff add, move and remove territories of a partner, and not of their own"
     ["/clients/9/territories/4/delete"],
     ["/clients/9/territories/add", { name: "East", parent_id: 2, user_ids: [7], customer_ids: [] }],
   ]);
-  // One that is put elsewhere takes its customers along.
+  // One that is put elsewhere takes its customers along, and may be left without anybody.
   fireEvent.click(within(await screen.findByRole("tree")).getByText("Pune"));
   await screen.findByText("Customers Associated: 1");
   await choose("Parent territory *", "India");
+  await choose("Add user", "Ann Lee");
   await press("Apply Changes");
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
   expect(platform.taken()).toEqual([
@@ -142,7 +145,12 @@ test("staff add, move and remove territories of a partner, and not of their own"
 test("territories that can't be had are said to be missing, and one that isn't saved stays in its form", async () => {
   const failure = () => ({ status: "failure", message: "Too busy." });
   const [list, users, save] = [{ ...failure(), data: territories }, failure(), failure()];
-  const answers = { "territories/list": list, "users/list": users, "territories/add": save };
+  const answers = {
+    "territories/list": list,
+    "users/list": users,
+    "territories/add": save,
+    "territories/4/delete": { status: "failure", message: "It has customers." },
+  };
   const platform = platformWith(answers);
   vi.stubGlobal("fetch", platform.fetch);
   const page = {
@@ -174,6 +182,13 @@ test("territories that can't be had are said to be missing, and one that isn't s
     { name: "East", parent_id: 1, user_ids: [], customer_ids: [] },
   ];
   expect(platform.taken()).toEqual([sent, sent]);
+  // One that can't be deleted isn't said to be gone.
+  fireEvent.click(within(await screen.findByRole("tree")).getByText("South"));
+  await screen.findByText("Delete");
+  await press("Delete");
+  await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
+  await screen.findByText("It has customers.");
+  expect(entriesIn(".territory-form")[0]).toBe("Name of the territory *: South");
 });
 
 const staff = (client_id: number, application_id: number, ...enabled_features: string[]) => ({
@@ -202,10 +217,17 @@ test.each([
     staff(55, 17, "UserManagement:Territory"),
     /^NB: .* not the actual hierarchy/,
   ],
-])("the page of territories tells %s", async (_, place, viewer, text) => {
+  [
+    "where there are none that nothing can be put below them",
+    "/iot-platform/user-management",
+    staff(55, 17, "UserManagement:Territory"),
+    "No Parent Node Found !!",
+    [],
+  ],
+])("the page of territories tells %s", async (_, place, viewer, text, data?) => {
   const platform = platformWith({
     "/customers/9/details": { application_details: [{ application_id: 16 }] },
-    "territories/list": { data: territories.filter(({ name }) => name !== "West") },
+    "territories/list": { data: data ?? territories.filter(({ name }) => name !== "West") },
   });
   vi.stubGlobal("fetch", platform.fetch);
   const page = { ...viewer, location: { pathname: `${place}/territory/view`, search: "" } };

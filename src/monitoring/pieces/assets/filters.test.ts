@@ -10,6 +10,8 @@ const categories: ThingCategory[] = [
   { id: 18, name: "DG Set", status_options: ["Online", "Offline", "Running", "Stopped"] },
   { id: 44, name: "IP Camera", status_options: ["Online", "Offline"] },
   { id: 86, name: "Flow Meter", status_options: ["Online", "Offline"] },
+  // Some customers have none of a kind: nobody is offered it, nor its states.
+  { id: 67, name: "Vehicle", status_options: ["Online", "Offline", "Moving", "Stopped"] },
 ];
 const things = [
   [44, 1],
@@ -89,12 +91,15 @@ test.each([
   ["?filter=search:MI", ["Mill"]],
 ])("of a camera, two sets, a meter and a truck, the address %j shows %j", (address, names) => {
   const states = ["1", "0", "2", "1", "1"];
-  const vehicles = { id: 67, name: "Vehicle", status_options: ["Online", "Offline", "Moving", "Stopped"] };
   const truck: Thing = { id: 4, name: "", category: 67, site_id: 3 };
   const assets = ["Gate", "Mill", "Main Pipe", "Pump", "Truck"].map((name, id) => {
     const thing = { ...(things[id] ?? truck), name };
     const row = { thing_id: id, time: 1, data: {}, OnOffStatus: states[id] };
-    return assetOf(thing, row, categories.find((category) => category.id === thing.category) ?? vehicles);
+    return assetOf(
+      thing,
+      row,
+      categories.find((category) => category.id === thing.category)!,
+    );
   });
   const shown = assets.filter(passes(readPanelFilters(address, cards)));
   expect(shown.map(({ thing }) => thing.name)).toEqual(names);

@@ -1,3 +1,4 @@
+import { mapValues, pick } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import type { Thing } from "@/data/records";
@@ -39,13 +40,18 @@ test("each station has the air of its newest hour, and none where that could not
     hourOf(3, 2, 0, 0),
     hourOf(5, 2, 60, 60),
   ];
-  vi.mocked(getThingsParameterData).mockImplementation(
-    async ({ client_id }, query) =>
-      ({
-        status: "success",
-        data: data.filter(({ thing_id }) => client_id === 5 && query.things.includes(thing_id)),
-      }) as never,
-  );
+  // Like the platform, it gives what was asked for and no more.
+  vi.mocked(getThingsParameterData).mockImplementation(async ({ client_id }, query) => {
+    const { things: asked, parameters, parameter_attributes = [] } = query;
+    const rows = data.filter(({ thing_id }) => client_id === 5 && asked.includes(thing_id));
+    const answer = rows.map(({ parameter_values, ...row }) => ({
+      ...row,
+      parameter_values: mapValues(pick(parameter_values, parameters as []), (values: object) =>
+        pick(values, parameter_attributes as []),
+      ),
+    }));
+    return { status: "success", data: answer } as never;
+  });
   expect(await fetchHourlyAqi(ids, things, undefined)).toEqual({ 1: 120, 2: undefined });
   expect(await fetchHourlyAqi(ids, things, PELLMORA)).toEqual({ 1: 120, 2: undefined, 3: 0 });
   const newest = { time: 7200, responsible_parameter: "pm10" };

@@ -1,7 +1,9 @@
 import { render, screen } from "@testing-library/react";
 import { expect, test } from "vitest";
 import { Highcharts } from "@/kit/charts/library";
+import { textsOf } from "@/kit/fake-user";
 import { Dial } from "./Dial";
+import { GeneratorGauges } from "./GeneratorGauges";
 import { shownValue } from "./shown";
 
 test("the needle follows what the machine says, on a scale that ends where its own does", () => {
@@ -21,4 +23,13 @@ test("the needle follows what the machine says, on a scale that ends where its o
   // Another machine has another scale.
   rerender(dialOf(400, 515));
   expect(drawn()).toEqual(["400.00", 400, 0, 515]);
+});
+
+test("the scale of a power factor has 1 at its top, and falls to 0 on both sides", () => {
+  const pf = { name: "Power Factor", value: 1.8, unit: "", min: 0, max: 2, on_off_status: "1" };
+  const { container } = render(
+    <GeneratorGauges generator_obj={{ main: { pf }, phase: {}, minorParams: [] }} />,
+  );
+  const marks = textsOf(".highcharts-yaxis-labels text", container).filter(Boolean);
+  expect([marks, textsOf(".gauge-reading", container)]).toEqual([["0", "1", "0"], ["Leading0.80Lagging"]]);
 });

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen, within } from "@testing-library/react";
-import { mapValues, pick, sortBy } from "es-toolkit";
+import { mapValues, pick, sortBy, uniq } from "es-toolkit";
+import type { ComponentProps } from "react";
 import { afterEach, beforeEach, describe, expect, type Mock, test, vi } from "vitest";
 import { processThingsList } from "@/data/digest";
 import { getEventsList, getMissionList, getThingsParameterData } from "@/data/endpoints/data";
@@ -15,6 +16,9 @@ import type { SubViewProps } from "../sub-view-props";
 import { textOf } from "../text-of";
 import { GeneratorDetailedView } from "./GeneratorDetailedView";
 import { generatorOptionsOf, type OptionsOf } from "./options";
+import { DailyTrend } from "./trends/DailyTrend";
+import { generatorTrends, trendOf } from "./trends/offered";
+import { TodaysTrend } from "./trends/TodaysTrend";
 
 vi.mock("@/data/endpoints/data", () => ({
   getEventsList: vi.fn(),
@@ -27,28 +31,37 @@ const axes = new Map<string, string>();
 const times = new Map<string, unknown>();
 /** What was told of the last value of each series to somebody who points at it. */
 const pointedAt = new Set<string>();
+/** Those that tell which line is what. */
+const withLegend = new Set<string>();
 /** In whose time zone. */
 const zones = new Set<unknown>();
-/** Says what it draws: "Fuel Level 40,35". */
+/** Says what it draws within its time axis: "Fuel Level 40,35". */
 vi.mock("@/kit/charts/GraphHighcharts", () => ({
   GraphHighcharts: ({ graphData }: { graphData: GraphData }) => {
     const drawn = [graphData.config!.yAxis].flat() as { title?: { text?: string } }[];
     const names = (graphData.series_data as { name: string }[]).map(({ name }) => name);
-    const below = graphData.config!.xAxis as { title?: { text?: string } };
-    axes.set(names.join(), `${below.title?.text}: ${drawn.map(({ title }) => title?.text).join()}`);
+    const below = graphData.config!.xAxis as { title?: { text?: string }; min?: number; max?: number };
+    const { min = -Infinity, max = Infinity } = below;
     zones.add(graphData.config!.timezone);
     times.set(names.join(), (graphData.config!.tooltip as { xDateFormat?: string }).xDateFormat);
     const series = graphData.series_data as {
       name: string;
+      yAxis?: number;
       data: [at: number, value: number | null][];
       tooltip?: { pointFormatter?(this: { y?: number | null }): string };
     }[];
+    const beside = uniq(series.map(({ yAxis = 0 }) => drawn[yAxis]?.title?.text));
+    axes.set(names.join(), `${below.title?.text}: ${beside.join()}`);
+    if ((graphData.config!.legend as { enabled?: boolean } | undefined)?.enabled)
+      withLegend.add(names.join());
     for (const { data, tooltip } of series) {
       const told = tooltip?.pointFormatter?.call({ y: data.findLast(([, value]) => value !== null)?.[1] });
       if (told) pointedAt.add(told.replaceAll(/<[^>]*>|&nbsp;/g, ""));
     }
     return series.map(({ name, data }) => (
-      <p key={name}>{`${name} ${data.flatMap(([, value]) => value ?? []).join()}`}</p>
+      <p key={name}>
+        {`${name} ${data.flatMap(([at, value]) => (at >= min && at <= max ? (value ?? []) : [])).join()}`}
+      </p>
     ));
   },
 }));
@@ -291,9 +304,11 @@ test.each([
   // It may have run while the connection was lost.
   await act(async () => socket.connect());
   answer(15);
+  // The first attempt may come before the network works again.
+  vi.mocked(getMissionList).mockRejectedValueOnce("Unable to load data!");
   socket.drop();
   await act(async () => socket.connect());
-  await act(() => vi.advanceTimersByTimeAsync(1000));
+  await act(() => vi.advanceTimersByTimeAsync(2000));
   expect(lastRun()).toContain("15 Nov 2023");
 
   // One that is known is better than none.
@@ -343,6 +358,31 @@ test.each([
   vi.setSystemTime(Date.now() + 86_400_000);
   await act(async () => rerender(viewOf(client_id)));
   expect(starts()).toEqual(before.map((start) => start + 86_400));
+});
+
+test("what happened today is no news the next morning, also on a page that stays open", async () => {
+  setUserZone("UTC");
+  vi.setSystemTime("2023-11-14T23:00Z");
+  const optionsOf: OptionsOf = (...subject) => pick(generatorOptionsOf(...subject), ["activity"]);
+  const listed = () => [...document.querySelectorAll(".generator-activity li")].map(textOf);
+  const { rerender } = await act(async () => render(viewOf(5, "1", {}, thing, optionsOf)));
+  expect(listed()).toEqual(["DG Started 14 Nov 2023, 22:13 New"]);
+  vi.setSystemTime("2023-11-15T08:00Z");
+  await act(async () => rerender(viewOf(5, "1", {}, thing, optionsOf)));
+  expect(listed()).toEqual(["DG Started 14 Nov 2023, 22:13"]);
+});
+
+test("the list of trends has no present value of run hours, which machines send in seconds", async () => {
+  vi.setSystemTime(1_700_000_000_000);
+  const rules = { summed: ["calculated_runhour"], columns: [] };
+  const trends = [
+    trendOf({ key: "calculated_runhour", name: "Runhour", unit: "s" }, rules),
+    trendOf({ key: "press", name: "Pressure", unit: "bar" }, rules),
+  ];
+  const data = { calculated_runhour: 5400, press: 4 };
+  await act(async () => render(viewOf(5, "1", data, thing, () => ({ trends }))));
+  const entries = [...document.querySelectorAll(".parameter-entry")].map(textOf);
+  expect(entries).toEqual(["Runhour (Hr)", "Pressure (bar) 4.00"]);
 });
 
 describe("a day, the last run and the last weeks of a generator", () => {
@@ -489,8 +529,14 @@ describe("a day, the last run and the last weeks of a generator", () => {
     ]);
   });
 
+  const pastMidnight = { StartDate: "2026-01-09T22:30:00Z", EndDate: "2026-01-10T01:15:00Z", Devices: [7] };
   test.each([
     ["a last run that is not summed up yet", [{ Id: 1, ...lastRun }], "10 Jan 2026, 09:00 to 10:30"],
+    [
+      "a last run past midnight that is not summed up yet",
+      [{ Id: 1, ...pastMidnight }],
+      "09 Jan 2026, 22:30 to 10 Jan 2026, 01:15",
+    ],
     ["a generator that never ran", [], "No Data Received"],
   ])("the figures of %s are unknown, not 0", async (_name, Missions, when) => {
     vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions } } as never);
@@ -598,8 +644,10 @@ describe("a day, the last run and the last weeks of a generator", () => {
     axes.clear();
     zones.clear();
     pointedAt.clear();
+    withLegend.clear();
     await open();
     expect([...zones]).toEqual(["Asia/Kolkata"]);
+    expect([...withLegend]).toEqual(["volt,gvol_r", "Runhour,Fuel Consumption,Energy"]);
     // Nobody reads 1.5 as an hour and a half.
     expect([...pointedAt]).toEqual(["DG: Off", "Runhour: 01:30 Hrs"]);
     expect(Object.fromEntries(axes)).toEqual({
@@ -677,6 +725,29 @@ describe("a day, the last run and the last weeks of a generator", () => {
     // Each parameter begins with the last 30 days.
     await act(async () => fireEvent.click(screen.getByRole("button", { name: /^Generator L-N/ })));
     expect(told("Generator L-N Voltage").slice(2)).toEqual(["volt 402,403", "gvol_r 232,233"]);
+  });
+
+  test("another parameter in the same place brings its own day, and its own days", async () => {
+    const trends = generatorTrends(generator);
+    const drawn = (key: string) => {
+      const subject = {
+        page: { client_id: 5, application_id: 16 },
+        thing: generator,
+        clock: {},
+        socket,
+        trend: trends.find((one) => one.key === key)!,
+      } as unknown as ComponentProps<typeof DailyTrend>;
+      return (
+        <>
+          <TodaysTrend {...subject} />
+          <DailyTrend {...subject} />
+        </>
+      );
+    };
+    const { rerender } = await act(async () => render(drawn("temp")));
+    expect(textsOf("p")).toEqual(["temp 80,60", "temp 72,73"]);
+    await act(async () => rerender(drawn("fuel")));
+    expect(textsOf("p")).toEqual(["fuel 40,35", "fuel 52,53"]);
   });
 
   const chooseDays = async (name: string) => {

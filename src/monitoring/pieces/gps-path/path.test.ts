@@ -12,6 +12,8 @@ test("speed, distance and duration of a way", () => {
   // Its whole way, with the speed of the last part.
   const whole = [{ lat: 0, lng: -0.11229, time: -3600 }, ...half];
   expect([distanceText(whole), speedText(whole)]).toEqual(["25.00 Km", "25.00 Kmph"]);
+  // Of two reports that came at once nobody can tell how fast it went.
+  expect(speedText([...half, { lat: 0, lng: 0.2, time: 1800 }])).toBe("NA");
   expect([
     distanceText(half.slice(1)),
     speedText(half.slice(1)),

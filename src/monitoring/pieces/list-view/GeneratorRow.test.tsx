@@ -13,6 +13,7 @@ const remote = { is_start_stop_control_enabled: "enable" };
 test.each<[string, number, ThingAttributes]>([
   ["Stopped", compressor, {}],
   ["switches", compressor, remote],
+  ["switches", compressor, { is_lock_unlock_control_enabled: "enable" }],
   ["Stopped", generator, { ...remote, dg_parameter_type: "mechanical" }],
   ["switches", generator, {}],
 ])("the list shows %s for a machine of kind %i with %j", (shown, category, thing_details) => {

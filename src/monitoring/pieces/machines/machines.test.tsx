@@ -346,6 +346,8 @@ test("an open card tells of the next fault, of what it missed without a network,
   const both = { oil: 1, heat: 1 };
   expect(await lastFault(both)).toBe("Last fault Overheat at 10 Mar 2026, 10:00 AM (Ongoing)");
   fail("oil");
+  // The first attempt may come before the network works again.
+  vi.mocked(getFaultsList).mockRejectedValueOnce("Unable to load data!");
   socket.drop();
   act(() => socket.connect());
   await act(() => vi.advanceTimersByTimeAsync(2000));
@@ -398,6 +400,11 @@ test("an open card tells of the next fault, of what it missed without a network,
   const openOutside = vi.spyOn(phone, "openOutside").mockReturnValue();
   await press("Open in maps");
   expect(openOutside.mock.lastCall).toEqual([expect.stringContaining("=18.2,74")]);
+  // Once it has arrived, its way is neither on the map nor on its card.
+  const followed = () => [map().latLngData, textsOf(".panel-card-moving"), textsOf(".panel-card-run").length];
+  rerender(<Machines data={{ is_moving: 0, lat: 18.2, long: 74 }} />);
+  await settle();
+  expect(followed()).toEqual([[], [], 1]);
 
   vi.mocked(getThingsParameterData).mockRejectedValueOnce("Unable to load data!");
   rerender(<Machines data={{ is_moving: 1, moving_start_time, heat: 1 }} />);
@@ -409,15 +416,17 @@ test("an open card tells of the next fault, of what it missed without a network,
   expect(screen.queryByRole("alert")).toBeNull();
 
   // One that doesn't say since when it moves is followed for the last hour.
-  rerender(<Machines data={{ is_moving: 1, oil: 1 }} />);
-  await settle();
-  const { from_time, upto_time } = vi.mocked(getThingsParameterData).mock.lastCall![1];
-  expect(upto_time - from_time).toBe(3600);
+  for (const data of [{ oil: 1 }, { moving_start_time: 0 }]) {
+    vi.mocked(getThingsParameterData).mockClear();
+    rerender(<Machines data={{ is_moving: 1, ...data }} />);
+    await settle();
+    const { from_time, upto_time } = vi.mocked(getThingsParameterData).mock.lastCall![1];
+    expect(upto_time - from_time).toBe(3600);
+  }
 
   // Nobody knows where a silent one is.
   rerender(<Machines data={{ is_moving: 1, moving_start_time: now }} state="2" />);
   await settle();
-  const followed = () => [map().latLngData, textsOf(".panel-card-moving"), textsOf(".panel-card-run").length];
   expect(followed()).toEqual([[], [], 1]);
   // Nor is one followed where the plan doesn't include it.
   const { map_gps_path: _, ...others } = page.plan_description!.dashboard_view_section!;
@@ -436,11 +445,13 @@ const tankCard =
 const fuelless: typeof generatorOptions = { ...generatorOptions, is_fuel_remove: true };
 const fuellessCard = firstCard.replace("Burnt 11.00 L ", "");
 const noRuns = /Runhour Could not be loaded .* Run Details Could not be loaded Some details .* Try again/;
+const noService = /Maintenance could not be loaded .* Try again/;
 const noFault = /Last fault could not be loaded .* Try again/;
 
 test.each([
   ["the last run", getMissionList, generatorOptions, noRuns, firstCard],
   ["the last fault", getFaultsList, generatorOptions, noFault, firstCard],
+  ["the next service", getServicesList, generatorOptions, noService, firstCard],
   ["the last fault, where fuel is of no interest", getFaultsList, fuelless, noFault, fuellessCard],
   ["the last run of a generator that is watched by its tank", getMissionList, tankOptions, noRuns, tankCard],
 ])(
@@ -518,6 +529,8 @@ test("a card says nothing of what is still on its way", async () => {
     );
   await press("Machine 1");
   expect(told()).toEqual(["…", "…"]);
+  // A run of no time would be one that never was.
+  expect(textsOf(".panel-card-run")).toEqual([]);
   // Nor, while somebody tries again, of what has failed before.
   await press("Close");
   vi.mocked(getMissionList).mockRejectedValueOnce("Unable to load data!");

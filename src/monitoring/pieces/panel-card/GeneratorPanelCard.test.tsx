@@ -6,6 +6,7 @@ import { done } from "@/data/requests/outcome";
 import { setUserZone } from "@/data/time";
 import { reading } from "../sample-reading";
 import { textOf } from "../text-of";
+import { FuelPanelCard } from "./FuelPanelCard";
 import { GeneratorPanelCard } from "./GeneratorPanelCard";
 import { getPanelData } from "./panel-record";
 
@@ -53,7 +54,12 @@ test.each<[string, Thing["thing_details"], hasFuel: boolean, told: string[], cat
   ],
 ])("the card of %s tells what it measures, and no more", (_name, details, hasFuel, told, category = 18) => {
   setUserZone("UTC");
-  const fuel = [reading("fuel", "Fuel", 40, "%"), reading("fuel_consumption", "Burnt", 0, "L")];
+  // As they were when the list came. Since then the machine has sent others.
+  const fuel = [
+    reading("fuel", "Fuel", 90, "%"),
+    reading("fuel_raw", "Sensor", 90, "%"),
+    reading("fuel_consumption", "Burnt", 0, "L"),
+  ];
   const thing: Thing = {
     id: 1,
     name: "DG 1",
@@ -62,7 +68,7 @@ test.each<[string, Thing["thing_details"], hasFuel: boolean, told: string[], cat
     parameters: [
       ...(hasFuel ? fuel : []),
       reading("rnhr", "Hours", 10),
-      reading("vbat", "Battery", 12.5, "V"),
+      reading("vbat", "Battery", 11, "V"),
       reading("enrg", "Energy", 900, "kWh"),
     ],
   };
@@ -74,7 +80,8 @@ test.each<[string, Thing["thing_details"], hasFuel: boolean, told: string[], cat
     row: {
       thing_id: 1,
       time: Date.parse("2026-03-10T10:00Z") / 1000,
-      data: { fuel: 40, vbat: 12.5 },
+      // This page goes by the sensor's own reading.
+      data: { fuel: 44, fuel_raw: 40, vbat: 12.5 },
       OnOffStatus: "0",
     },
     digest: { param_data: [] },
@@ -92,3 +99,35 @@ test.each<[string, Thing["thing_details"], hasFuel: boolean, told: string[], cat
     [category === 73 ? state.replace(" (125 KVA)", "") : state, ...told].join(" "),
   );
 });
+
+test.each([
+  ["1", "Running", "Switched On"],
+  ["0", "Stopped", "Switched Off"],
+  ["", "Stopped", "Switched Off"],
+  ["2", "Not Connected", "Offline"],
+])(
+  "the card of a tank that stands for its generator, of state %j, has the mark %s and says %s",
+  (OnOffStatus, mark, state) => {
+    setUserZone("UTC");
+    const parameters = [reading("fuel", "Fuel", 40, "%"), reading("rnhr", "Hours", 10)];
+    const thing: Thing = {
+      id: 1,
+      name: "Tank 1",
+      category: 71,
+      thing_details: { capacity: 200 },
+      parameters,
+    };
+    const time = Date.parse("2026-03-10T10:00Z") / 1000;
+    const data = getPanelData({
+      thing,
+      row: { thing_id: 1, time, data: { fuel: 40 }, OnOffStatus },
+      digest: { param_data: [] },
+      missions: [],
+      options: { level: "sensor", estimate: "never", lastRun: [], takesTanksForMachines: true },
+    });
+    render(<FuelPanelCard data={data} client_id={5} application_id={16} />);
+    expect(textOf(screen.getByRole("region", { name: "Tank 1" }))).toBe(
+      `${mark} Tank 1 10 Mar 2026, 10:00 ${state} ${tank} ${hours} Last DG Run Details`,
+    );
+  },
+);

@@ -29,6 +29,8 @@ const others: Mission[] = [
   { ...idle, Id: 3, StartDate: "2026-03-12T09:00:00Z", EndDate: "NA" },
 ];
 const period = "10 Mar 2026, 09:00 to 10:00";
+const night: Mission = { ...idle, StartDate: "2026-03-10T22:10:00Z", EndDate: "2026-03-11T01:05:00Z" };
+const ofNight = ["01 : 00 Hrs", "0.00", "0.00 kWh"];
 const failure = { runsFailure: { kind: "failed" } as Failure };
 
 it.each<[string, Partial<PanelOptions & MachineHistory>, Mission[], (string | undefined)[]]>([
@@ -37,6 +39,13 @@ it.each<[string, Partial<PanelOptions & MachineHistory>, Mission[], (string | un
   ["nothing then, where the page wants it so", { hidesMissingRun: true }, [], [undefined]],
   ["that its runs could not be loaded", { neverRan: "Never Ran", ...failure }, [], ["Could not be loaded"]],
   ["a run's zeros", {}, [idle], [period, "01 : 00 Hrs", "0.00", "0.00 kWh"]],
+  ["both days of a run past midnight", {}, [night], ["10 Mar 2026, 22:10 to 11 Mar 2026, 01:05", ...ofNight]],
+  [
+    "no more than the hour of its end, where the page wants it so",
+    { lastRunPeriod: { onlyEndTime: true } },
+    [night],
+    ["10 Mar 2026, 22:10 to 01:05", ...ofNight],
+  ],
   ["its own last run that has ended", {}, [...others, idle], [period, "01 : 00 Hrs", "0.00", "0.00 kWh"]],
   [
     "litres where no machine tells its unit",
@@ -106,7 +115,8 @@ it.each([
       parameters: [{ key: "fuel", name: "Fuel", unit: "%" }],
       thing_details: { capacity },
     },
-    row: { thing_id: 1, time: 1, data: { fuel } },
+    // The level that goes up and down with every bump is of no interest here.
+    row: { thing_id: 1, time: 1, data: { fuel, fuel_raw: 12 } },
     digest: { param_data: [] },
     options: { ...options, lastRun: [] },
   });
@@ -153,5 +163,7 @@ it("a compressor's card tells of pressures and of its next service by date, what
   expect(told(record.lastTripDetails!.paramDetails!)).toBe(
     "calculated_runhour 01 : 00 Hrs, fuel_consumption 9.00, rpm 1500.00 RPM",
   );
+  // Who says nothing of its state has stopped.
+  expect(record.runningStatus).toBe("Stopped");
   expect(record.maintenance_on).toBe("Next maintenance due: 1150 Hr / 25 Aug 2026");
 });

@@ -7,7 +7,7 @@ import type { Thing } from "@/data/records";
 import { now, setUserZone } from "@/data/time";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
-import { enterDate, press, textsOf } from "@/kit/fake-user";
+import { enterDate, press, textsOf, type } from "@/kit/fake-user";
 import type { SubViewProps, TrendViewProps } from "../sub-view-props";
 import { ParameterList } from "./ParameterList";
 import { ParameterTrends, type TrendChoice } from "./ParameterTrends";
@@ -145,10 +145,16 @@ it("each choice is asked for, and what was chosen before goes along as far as it
     await press(name);
   };
   const ranges = () => textsOf(".gdv-param-range button");
+  const timesNamed = () =>
+    [...document.querySelectorAll<HTMLInputElement>(".gdv-param-range input")].map(({ value }) => value);
   expect(ranges()).toEqual(["Last 24 hrs", "Today", "Yesterday", "Last 7 days", "Custom"]);
+  type("Search Parameter", "hum");
+  expect(textsOf(".parameter-entry")).toEqual(["humid"]);
+  type("Search Parameter", "");
   expect([
     await asked(),
     await asked(enterMorning()),
+    timesNamed().join(),
     await asked(press("humid")),
     await asked(press("Back to the ranges")),
     await asked(press("Yesterday")),
@@ -158,6 +164,7 @@ it("each choice is asked for, and what was chosen before goes along as far as it
   ]).toEqual([
     "temp 03-09T10:00 03-10T10:00",
     "temp 03-08T06:00 03-08T09:00",
+    "08-03-26, 06:00,08-03-26, 09:00",
     "humid 03-08T06:00 03-08T09:00",
     "humid 03-09T10:00 03-10T10:00",
     "humid 03-09T00:00 03-09T23:59",
@@ -357,17 +364,21 @@ it.each([
   },
 );
 
-it("asks anew after a lost connection, and keeps what it has when that fails", async () => {
+it("asks anew after a lost connection until there is an answer, and keeps what it has meanwhile", async () => {
+  vi.useFakeTimers();
   render(page({ selected_param: "temp", time_duration: "today" }));
   await answer("temp", 4);
   const reconnect = () => act(async () => socket.connect());
   socket.connect();
   vi.mocked(getThingsParameterData).mockRejectedValueOnce("Unable to load data!");
   await reconnect();
-  expect(values()).toEqual([4]);
-  await reconnect();
+  expect([values(), trend.isLoading, trend.failure]).toEqual([[4], false, undefined]);
+  await act(() => vi.advanceTimersByTimeAsync(1000));
   await answer("temp", 4, 5);
   expect(values()).toEqual([4, 5]);
+  await reconnect();
+  await answer("temp", 4, 5, 6);
+  expect(values()).toEqual([4, 5, 6]);
 });
 
 it("says when the graph could not be had, and asks again", async () => {
@@ -389,10 +400,13 @@ it("thresholds that could not be had come with the connection", async () => {
   render(page({ selected_param: "temp", time_duration: "today" }));
   await answer("temp", 4);
   expect(trend.selected!.threshold).toBeUndefined();
+  const chartWithoutLine = trend.chartKey;
   expect(screen.getByRole("alert").textContent).toContain("Thresholds could not be loaded.");
   socket.connect();
   await act(async () => socket.connect());
   expect(trend.selected!.threshold).toBe("8");
+  // The line of the threshold needs a new chart.
+  expect(trend.chartKey).not.toBe(chartWithoutLine);
   expect(screen.queryByRole("alert")).toBeNull();
   expect(vi.mocked(getThingAlertRules)).toHaveBeenLastCalledWith({
     client_id: 1,

@@ -66,9 +66,9 @@ describe("danger limits", () => {
       { upper: 80 },
     ],
     [
-      "of rules that are off, or of others",
+      "of rules that are off, of others, or that only warn",
       "so2",
-      [rule("so2", 80, 1, false), rule("pm", 1)],
+      [rule("so2", 80, 1, false), rule("pm", 1), { ...rule("so2", 40), tags: ["Warning", "so2"] }],
       { threshold: undefined },
     ],
   ])("%s", (_, key, rules, limits) => {

@@ -10,8 +10,8 @@ import type { ThingView } from "./address";
 import { ThingHeader } from "./ThingHeader";
 
 vi.mock("@/kit/maps/places", () => ({
-  reverseGeocodeAddress: async ({ lat }: { lat: number }) =>
-    `${lat > 18.6 ? "Ring Road" : "Mill Lane"}, Old Town, Pune, Maharashtra, India`,
+  reverseGeocodeAddress: async ({ lat, lng }: { lat: number; lng: number }) =>
+    `${lat > 18.6 ? "Ring Road" : "Mill Lane"}, Old Town, ${lng === 73.8 ? "Pune" : "Elsewhere"}, Maharashtra, India`,
 }));
 
 test("the header tells how a vehicle is and where, also once it has driven on", async () => {

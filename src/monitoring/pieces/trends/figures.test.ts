@@ -75,6 +75,23 @@ test("who doesn't measure fuel, or run time, has no part in the fuel of an hour,
   ]);
 });
 
+test("a machine that ran without a measured litre counts for the fuel of an hour, and not for the energy of a litre", () => {
+  setUserZone("UTC");
+  const rows = [
+    row(1, "2026-03-01", { calculated_runhour: 7200, fuel_consumption: 18, enrg: 54 }),
+    row(2, "2026-03-01", { calculated_runhour: 3600, fuel_consumption: 0, enrg: 30 }),
+  ];
+  const figures = dailyFiguresOf(rows, [1, 2], [thing(1), thing(2)], range("2026-03-01", "2026-03-01"));
+  expect(figures.days.map((day) => [fuelPerHour(day), energyPerLitre(day)])).toEqual([[6, 3]]);
+  expect(Object.values(trendTiles(figures, options)).map(({ value }) => value)).toEqual([
+    "03:00 Hrs",
+    "18.00 L",
+    "84.00 kWh",
+    "3.00 kWh/L",
+    "6.00 L/Hr",
+  ]);
+});
+
 test("a day without data counts 0, and one to come has no point", () => {
   setUserZone("UTC");
   vi.useFakeTimers({ now: Date.parse("2026-03-02T12:00Z") });
@@ -118,6 +135,9 @@ test("each tile has its own figure, and a chart of the same by the day", () => {
     "Energy Generation per Unit L 3.20 kWh/L: line 2.5,6 kWh/L kWh/L",
     "Fuel Consumption per Hr 8.33 L/Hr: line 10,5 L/Hr L/Hr",
   ]);
+  // One maker's machines count in a unit of their own.
+  const { rnhr, fuel_consumption_per_rnhr } = trendTiles(figures, { ...options, hoursUnit: "SMU" });
+  expect([rnhr.value, fuel_consumption_per_rnhr.value]).toEqual(["03:00 SMU", "8.33 L/SMU"]);
 });
 
 test("on the first of a month its only day has a mark, as no line leads to it", () => {
