@@ -41,7 +41,7 @@ const record: UserAccess = {
   access_list: ["View:View"],
   features: ["ServiceManagement:ServiceManagement"],
   plan_details: { dashboard: true, remote_control: true },
-  user_preferences: { timezone: "Asia/Kolkata", time_format: "24_hr", language: "en" },
+  user_preferences: { timezone: "Asia/Kolkata", time_format: "24_hr", language: "en", currency: "aed" },
 };
 
 const open = () => {
@@ -92,7 +92,8 @@ test("the pages hear who looks at whose things, and of preferences that have jus
   await act(async () => layout.setUserName("Gina Moor"));
   expect([layout.access.user_name, layout.pageProps.user_name]).toEqual(["Gina Moor", "Gina Moor"]);
   await act(async () => layout.changePreferences({ ...changes, language: "it" }));
-  expect(layout.pageProps.user_preferences).toEqual({ ...changes, language: "it" });
+  // What the dialog doesn't change stays.
+  expect(layout.pageProps.user_preferences).toEqual({ ...changes, language: "it", currency: "aed" });
   expect(userZone()).toBe("Asia/Dubai");
   // The web view translates the pages from now on.
   expect(document.body.classList.contains("translate")).toBe(true);
@@ -102,6 +103,7 @@ test("the pages hear who looks at whose things, and of preferences that have jus
   expect(layout.pageProps.currentUserPreferences).toEqual({
     ...changes,
     language: "it",
+    currency: "aed",
     map_cluster_view: true,
   });
 });
@@ -209,6 +211,8 @@ test("what an earlier sign-in may see never shows under the next, however late i
   const signIn = (client_id: number) => act(async () => void layout.getUserAccess(client_id));
   const answer = (position: number, changes: Partial<UserAccess>) =>
     act(async () => answers[position]!({ ...record, ...changes }));
+  const lose = (position: number) =>
+    act(async () => answers[position]!(Promise.reject(new RequestFailure("failed", "Not now.")) as never));
   await signIn(3001);
   await signIn(3002);
   await answer(1, { client_name: "Towers", access_list: [] });
@@ -224,4 +228,12 @@ test("what an earlier sign-in may see never shows under the next, however late i
   await act(async () => layout.clearAccess());
   await answer(3, brand);
   expect([shown(), document.title]).toEqual([undefined, "KELVRA"]);
+
+  // Nor does what went wrong with it.
+  await signIn(3001);
+  await signIn(3002);
+  await lose(4);
+  expect(layout.access.error_API_msg).toBeUndefined();
+  await lose(5);
+  expect(layout.access.error_API_msg).toBe("Not now.");
 });

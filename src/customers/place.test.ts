@@ -20,6 +20,7 @@ test.each([
   ["/7/details/address/edit", customer("detailsEdit", { section: "all" })],
   ["/7/details/other/edit", customer("detailsEdit", { section: "other" })],
   ["/7/applications/edit?current_edit_id=16", customer("settings", { application_id: 16 })],
+  ["/7/applications/16/users/9/edit", customer("users")],
   ["/7/applications/16/roles/3/edit", customer("users")],
   ["/7/applications/16/things/9/configuration/general", customer("thingConfigure")],
   ["/7/things/9/devices/4/debug", customer("things")],

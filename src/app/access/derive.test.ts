@@ -45,6 +45,8 @@ test("the compliance banner stands over pollution stations, but not for the bran
   expect(needsComplianceBanner(facts)).toBe(true);
   expect(needsComplianceBanner({ ...facts, vendor_id: 1819 })).toBe(false);
   expect(needsComplianceBanner({ ...facts, things_list: { things: thingsOf(67) } })).toBe(false);
+  // A camera beside no station reports nothing.
+  expect(needsComplianceBanner({ ...facts, things_list: { things: thingsOf(44) } })).toBe(false);
 });
 
 describe("view access", () => {

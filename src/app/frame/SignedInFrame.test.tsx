@@ -7,10 +7,12 @@ import { press } from "@/kit/fake-user";
 import type { AppMenuFrame } from "./AppMenuFrame";
 import SignedInFrame from "./SignedInFrame";
 
+/** What is chosen in the preferences, one time after the other. */
+const zones = ["Asia/Dubai", "Europe/London"];
 vi.mock("./AppMenuFrame", () => ({
   AppMenuFrame: (frame: AppMenuFrame["props"]) => (
     <>
-      <button type="button" onClick={() => frame.onPreferences({ timezone: "Asia/Dubai" })}>
+      <button type="button" onClick={() => frame.onPreferences({ timezone: zones.shift() })}>
         Save preferences
       </button>
       <button type="button" onClick={frame.handleUserNotificationClick}>
@@ -46,8 +48,10 @@ test("an open page begins anew with the preferences that were changed, and the b
   };
   render(<SignedInFrame {...(root as unknown as SignedInFrame["props"])} />);
   expect(screen.getByRole("status").textContent).toBe("Asia/Kolkata");
-  await press("Save preferences");
-  expect(screen.getByRole("status").textContent).toBe("Asia/Dubai");
+  for (const zone of ["Asia/Dubai", "Europe/London"]) {
+    await press("Save preferences");
+    expect(screen.getByRole("status").textContent).toBe(zone);
+  }
   expect(screen.queryByText("Notifications of 77")).toBeNull();
   // Another window has signed somebody else in.
   setStorageItem("Client-Id", "78");

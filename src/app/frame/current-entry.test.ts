@@ -16,6 +16,8 @@ const menu = [
   entry("panel", "/panel-view?view=panel"),
   entry("things", "/things"),
   entry("assets", "/hub/rental-assets"),
+  entry("devices", "/devices/assigned"),
+  entry("reports", "/reports"),
   entry("users", "/user-management/users/view"),
   entry("billing", "", [
     { key: "subscriptions", name: "Subscriptions", url: "/subscriptions/" },
@@ -43,6 +45,8 @@ test.each([
   ["the landing page before it is renamed", "/", { key: "dashboard" }],
   ["another address of the same page", "/user-management/roles/view", { key: "users" }],
   ["the territories", "/user-management/territory/view", { key: "users" }],
+  ["a device in stock", "/devices/unassigned/7/edit", { key: "devices" }],
+  ["a partner's own report", "/iot-platform/partner-reports/dg-status-report", { key: "reports" }],
   ["an address that only begins alike", "/things-report", undefined],
   ["a dashboard as phones have it", "/iot-dashboard", { key: "dashboard" }],
   ["no page at all", "/nowhere", undefined],

@@ -5,6 +5,7 @@ import { press, textsOf } from "@/kit/fake-user";
 import { noAccess, type AccessState } from "../access/state";
 import { buildMenus } from "../menus";
 import { buildRoutes } from "../routes";
+import { type RouterProps, withRouter } from "../with-router";
 import { AppMenuFrame } from "./AppMenuFrame";
 import { EntryLink } from "./EntryLink";
 
@@ -132,7 +133,15 @@ test("Back leads to the page before the chosen one, also after another press on 
       {name}
     </EntryLink>
   ));
-  const router = createMemoryRouter([{ path: "*", element: entries }], { initialEntries: ["/home", "/map"] });
+  let history!: RouterProps["history"];
+  const Page = withRouter((props: RouterProps) => void (history = props.history));
+  const element = (
+    <>
+      {entries}
+      <Page />
+    </>
+  );
+  const router = createMemoryRouter([{ path: "*", element }], { initialEntries: ["/home", "/map"] });
   render(<RouterProvider router={router} />);
   const backFromThings = async () => {
     expect(router.state.location.pathname).toBe("/things");
@@ -142,10 +151,13 @@ test("Back leads to the page before the chosen one, also after another press on 
   await press("Things");
   expect(await backFromThings()).toBe("/map");
   await press("Things");
-  // The page says itself what it has begun with.
-  const address = "/things?page=1";
-  const nameAddress = () =>
-    act(() => router.navigate(address, { replace: true, state: { openedAt: "/things", address } }));
+  // The page says itself what it has begun with, one thing after the other.
+  const nameAddress = async () => {
+    for (const address of ["/things?page=1", "/things?page=1&size=10"]) {
+      await act(async () => history.name(address));
+      expect(router.state.location.pathname + router.state.location.search).toBe(address);
+    }
+  };
   await nameAddress();
   await press("Things");
   expect(await backFromThings()).toBe("/map");

@@ -4,6 +4,7 @@ import { expect, test, vi } from "vitest";
 import { getCustomerInfo } from "@/data/endpoints/customers";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { customerZone, setUserZone } from "@/data/time";
+import { press } from "@/kit/fake-user";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { AppSwitcher } from "./AppSwitcher";
 
@@ -29,8 +30,12 @@ test("who can't be told of the other applications reads so once, and finds them 
   for (const _time of [1, 2]) vi.mocked(getCustomerInfo).mockRejectedValueOnce(lost);
   vi.mocked(getCustomerInfo).mockResolvedValue({
     status: "success",
-    contact_details: [{ contact_id: 7, application_subscribed: [6, 16] }],
-    application_details: [{ application_id: 6, application_name: "Environment Monitoring" }],
+    contact_details: [{ contact_id: 7, application_subscribed: [6, 16, 4] }],
+    application_details: [
+      { application_id: 6, application_name: "Environment Monitoring" },
+      { application_id: 16, application_name: "DG Monitoring" },
+      { application_id: 4, application_name: "Energy Monitoring" },
+    ],
   });
   render(<AppSwitcher customer={customer} client_id={3012} application_id={16} user_id={7} />);
   await act(() => vi.advanceTimersByTimeAsync(1000));
@@ -39,5 +44,10 @@ test("who can't be told of the other applications reads so once, and finds them 
   expect(screen.queryByLabelText("Applications")).not.toBeNull();
   const told = "The list of your applications could not be loaded. No answer";
   expect(vi.mocked(notifyUser).mock.calls).toEqual([["error", told, "corner"]]);
+  await press("Applications");
+  const ways = ["Energy Monitoring", "Environment Monitoring"].map((name) =>
+    screen.getByText(name).closest("a")!.getAttribute("href"),
+  );
+  expect(ways).toEqual(["/enterprise/3012/energy-monitoring/", "/enterprise/3012/environment-monitoring/"]);
   vi.useRealTimers();
 });

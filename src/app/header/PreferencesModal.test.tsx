@@ -30,14 +30,15 @@ test("the dialog begins with what holds, saves only what was changed, and stays 
 
   vi.mocked(updateUserPreferences).mockResolvedValueOnce({ status: "failure", message: "Not now." });
   await choose(/^Temperature Unit/, "Degree Celsius (°C)");
+  await choose(/^Language/, "English");
   await press("OK");
   await screen.findByText("Not now.");
   expect([onSaved.mock.calls, close.mock.calls]).toEqual([[], []]);
 
   vi.mocked(updateUserPreferences).mockResolvedValue({ status: "success" });
   await press("OK");
-  expect(vi.mocked(updateUserPreferences).mock.lastCall).toEqual([ids, { unit: "°C" }]);
-  expect(onSaved.mock.calls).toEqual([[{ ...own, unit: "°C" }]]);
+  expect(vi.mocked(updateUserPreferences).mock.lastCall).toEqual([ids, { unit: "°C", language: "en" }]);
+  expect(onSaved.mock.calls).toEqual([[{ ...own, unit: "°C", language: "en" }]]);
   expect(close).toHaveBeenCalledOnce();
 
   cleanup();
@@ -47,10 +48,11 @@ test("the dialog begins with what holds, saves only what was changed, and stays 
   const requests = vi.mocked(updateUserPreferences).mock.calls.length;
   await press("OK");
   expect(close).toHaveBeenCalledTimes(2);
+  await choose(/^Language/, "Italian");
+  await press("Cancel");
+  expect(close).toHaveBeenCalledTimes(3);
   expect([vi.mocked(updateUserPreferences).mock.calls.length, onSaved.mock.calls.length]).toEqual([
     requests,
     1,
   ]);
-  await press("Cancel");
-  expect(close).toHaveBeenCalledTimes(3);
 });

@@ -140,6 +140,12 @@ test("the address that the platform has is confirmed, not one that was typed and
   await press("Cancel");
   expect(screen.queryByLabelText("OTP")).toBeNull();
   screen.getByText("gina@old.example");
+  // So it is with the name.
+  await press("Edit Name");
+  type("Name", "Gina Moor");
+  await press("Cancel");
+  screen.getByText("Gina Marsh");
+  expect(session.updateUserProfile).not.toHaveBeenCalled();
 });
 
 test("another code that is typed before the platform's answer stays", async () => {

@@ -104,6 +104,8 @@ test.each([
   async (_, isNarrow) => {
     open(isNarrow, true);
     screen.getByText("DG Set · Mills");
+    // The dashboard's own title stands above.
+    expect(screen.queryByText("Panel View")).toBeNull();
     await press("Filters");
     await choose("Customers", "Towers");
     await press("Apply filters");

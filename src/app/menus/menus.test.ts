@@ -94,6 +94,12 @@ describe("features, plan and role decide what is offered", () => {
       undefined,
     ],
     [
+      "nor for the variant set, whose pages know no plan",
+      { ...customer, template_id: 24, plan_description: { ...defaultDgPlanDescription, reports: {} } },
+      "reports",
+      undefined,
+    ],
+    [
       "what a customer has rented",
       withFeatures(customer, "ThingsRental:ThingsRental"),
       "rental-summary",
@@ -131,6 +137,13 @@ describe("features, plan and role decide what is offered", () => {
       "/trip-view/trips",
     ],
     ["trips for two partners' customers", { ...generic, vendor_id: 1820 }, "trip-view", "/trip-view/trips"],
+    [
+      "trips for the other partner's customers, also with another kind of vehicle",
+      { ...withMeters(88, 88), vendor_id: 1074 },
+      "trip-view",
+      "/trip-view/trips",
+    ],
+    ["no trips for any other partner's", { ...generic, vendor_id: 1100 }, "trip-view", undefined],
     [
       "trips also where there are meters, too",
       { ...withMeters(79, 67), vendor_id: 1820 },
@@ -193,7 +206,12 @@ test.each([
   ["a customer with vehicles", generic],
   ["a partner", partner],
 ])("the header of %s has its name, its logo and that of who serves it", (_name, access) => {
-  const facts = { client_name: "Mills", client_logo: "mills.png", vendor_logo: "hire.png" };
+  const facts = {
+    client_name: "Mills",
+    client_logo: "mills.png",
+    vendor_name: "Hire",
+    vendor_logo: "hire.png",
+  };
   expect(buildMenus({ ...access, ...facts }).head_side_object_data.header_component.header).toEqual({
     logo: "mills.png",
     vendor_logo: "hire.png",
@@ -328,6 +346,45 @@ describe("every page of the menu, in its order", () => {
       ["Dashboard: /dashboard/?type=all_things", "Map View: /map-view", "Reports: /reports"],
     ],
     [
+      "a customer with a fleet",
+      "",
+      {
+        ...customer,
+        get_app: "fleet",
+        enabled_features: ["AccessThingData:TripView", "ServiceManagement:ServiceManagement"],
+      },
+      [
+        "Map View: /map-view",
+        "Trip View: /trip-view/trips",
+        "Reports: /reports",
+        "Thing Management: /things",
+        "Alert Management: /alerts",
+        "User Management: /user-management/users/view",
+        "Notifications: /user-notifications",
+        "Work Orders: /dg-monitoring/work-orders",
+      ],
+      [
+        "Map View: /map-view",
+        "Trip View: /trip-view/trips",
+        "Reports: /reports",
+        "Work Orders: /dg-monitoring/work-orders",
+      ],
+    ],
+    [
+      "a customer with air-quality stations, to which nobody is sent",
+      "",
+      { ...customer, application_id: 6 },
+      [
+        "Dashboard: /dashboard",
+        "Reports: /reports",
+        "Thing Management: /things",
+        "Alert Management: /alerts",
+        "User Management: /user-management/users/view",
+        "Notifications: /user-notifications",
+      ],
+      ["Dashboard: /dashboard", "Reports: /reports"],
+    ],
+    [
       "a partner's sales representative",
       "/iot-platform",
       {
@@ -354,6 +411,34 @@ describe("every page of the menu, in its order", () => {
         "Notifications: /user-notifications",
       ],
       ["Customers: /customer-management/", "Reports: /reports", "More: /more"],
+    ],
+    [
+      "a partner whose customers have vehicles alone",
+      "/iot-platform",
+      {
+        ...partner,
+        customer_type: [2],
+        customer_access: [],
+        availableThingCats: [67],
+        enabled_features: ["AccessThingData:AccessThingData", "AccessThingData:TripView"],
+      },
+      [
+        "Views: ",
+        "- Map View: /dg-monitoring/map-view",
+        "- Panel View: /dg-monitoring/panel-view",
+        "- Trip View: /dg-monitoring/trip-view",
+        "Customers: /customer-management/",
+        "Reports: /reports",
+        "Users: /user-management/users/view",
+        "Audit: /change-logs",
+        "Notifications: /user-notifications",
+      ],
+      [
+        "Views: /dg-monitoring/map-view",
+        "Customers: /customer-management/",
+        "Reports: /reports",
+        "More: /more",
+      ],
     ],
     [
       "a partner with everything",

@@ -48,6 +48,9 @@ test("where the cards of a partner lead", () => {
     "Users: /iot-platform/user-management/users/view",
     "Services: /iot-platform/work-orders",
   ]);
+  // The bar of who lends cars for test drives has the orders in place of the customers, too.
+  const ofTestDrives = { client_id: 2325, application_id: 17, customer_type: [1], enabled_features: [] };
+  expect(platformCards(ofTestDrives).map(({ label }) => label)).toEqual(["Customers", "Users"]);
 });
 
 test("the pages behind a customer's More; one customer keeps its work orders elsewhere", () => {

@@ -84,23 +84,25 @@ test("the drawer tells what happened, where to see it, and what happens meanwhil
   expect(vi.mocked(getEventsList).mock.calls.map(([ids]) => ids)).toEqual([own, own]);
   expect(feed.subscriptions!()).toEqual({ events: own });
   const filled = { ...event("Filled", "17T08:35"), tags: ["Fuel Filled"] };
-  const event_data = [event("Smoke", "17T08:30"), filled];
+  const leak = event("Leak", "17T08:20");
+  const event_data = [event("Smoke", "17T08:30"), leak, filled];
   await act(async () => feed.onData!({ event_data } as unknown as LiveBucket));
   expect(told()).toBe(
-    `Received 2 notifications in last 24 hoursTuesday, November 17, 2026Smoke08:30 AM${older}`,
+    `Received 3 notifications in last 24 hoursTuesday, November 17, 2026Smoke08:30 AMLeak08:20 AM${older}`,
   );
   // What was missed while there was no connection.
-  events.push(event("Smoke", "17T08:30"), event("Theft", "17T08:45"));
+  events.push(leak, event("Smoke", "17T08:30"), event("Theft", "17T08:45"));
   const stopListening = onDayCount(tellBell);
   await act(async () => void feed.catchUp!());
-  const all = `Received 3 notifications in last 24 hoursTuesday, November 17, 2026Theft08:45 AMSmoke08:30 AM${older}`;
+  const newer = "Theft08:45 AMSmoke08:30 AMLeak08:20 AM";
+  const all = `Received 4 notifications in last 24 hoursTuesday, November 17, 2026${newer}${older}`;
   expect(told()).toBe(all);
   // What is there stays when it can't be had anew.
   const failure = { response: { status: "failure", message: "Too busy." } } as never;
   vi.mocked(getEventsList).mockResolvedValue(failure);
   await act(async () => void feed.catchUp!());
   expect(told()).toBe(all);
-  expect(tellBell.mock.calls).toEqual([[3]]);
+  expect(tellBell.mock.calls).toEqual([[4]]);
   stopListening();
   // A work order opens in a window of its own. Whoever goes on to a machine has done with the notifications.
   expect(screen.getByText("View").getAttribute("target")).toBe("_blank");

@@ -13,6 +13,12 @@ test.each<[string, Partial<AccessState>, number, string | undefined]>([
   ["a generator", customer, 18, "/detailed-view/?thing_id=7"],
   ["a fuel tank beside generators", customer, 71, "/map-view/?thing_id=7"],
   [
+    "a generator's place on the map, where the plan has no details",
+    { ...customer, template_id: 17, plan_description: { dashboard: true } },
+    18,
+    "/map-view/?thing_id=7",
+  ],
+  [
     "a vehicle among things of any kind",
     { ...customer, isGenericApp: true },
     67,
@@ -33,4 +39,13 @@ test.each<[string, Partial<AccessState>, number, string | undefined]>([
   const things_list = { things };
   const access = { ...noAccess, ...facts, things_list };
   expect(thingPath(access, buildRoutes(access, { windowWidth: 1440 }), 7)).toBe(path);
+});
+
+test("an event of a rented machine leads its partner to the customer who has it now", () => {
+  const rented = { is_rental: 1, current_assigned_customer: 5 };
+  const things = [{ id: 7, name: "", category: 78, customer_id: 1100, vendor_id: 1100, ...rented }];
+  const access = { ...noAccess, ...partner, things_list: { things } };
+  expect(thingPath(access, buildRoutes(access, { windowWidth: 1440 }), 7)).toBe(
+    "/iot-platform/dg-monitoring/map-view?thing_type=78&is_rental=true&client_id=5&end_iot_views=1&thing_id=7",
+  );
 });

@@ -29,6 +29,7 @@ test.each<[string, number, AccessKey[], string[]]>([
   );
   const shown = () => screen.getAllByRole("heading").map(({ textContent }) => textContent);
   await waitFor(() => expect(shown()).toEqual(sections));
+  screen.getByText("The tiles");
   // They are the partner's own, whichever customer is chosen.
   const scheduled =
     sections.length > 1 ? `of 1100 in ${application_id}, by the clock of Asia/Kolkata` : undefined;

@@ -20,6 +20,7 @@ const generic = (categories: number[], more: Partial<AccessState> = {}): Partial
       { id: 86, name: "Flow Meter", pages: { map: {}, assetDashboard: {} } },
       { id: 22, name: "AAQMS", pages: { map: {} } },
       { id: 79, name: "Energy Meter", pages: { map: false } },
+      { id: 18, name: "DG Set", pages: { map: {} } },
     ] satisfies ThingCategory[],
   },
   ...more,
@@ -28,6 +29,7 @@ const generic = (categories: number[], more: Partial<AccessState> = {}): Partial
 describe("landing page of things of any kind", () => {
   test.each([
     ["a single flow meter", generic([86]), 1440, "GenericDetailedView"],
+    ["a single generator, which is on the map, too", generic([18]), 1440, "GenericDetailedView"],
     ["a single vehicle has no detailed view to land on", generic([67]), 1440, "GenericMapView"],
     ["meters without a place on the map", generic([79, 79]), 1440, "GenericPanelView"],
     ["the same on a phone", generic([79, 79]), 576, "GenericMapView"],
@@ -186,6 +188,7 @@ describe("an address opens only what the customer's plan and features have", () 
 test.each<[string, string | undefined, string | undefined]>([
   ["dg-monitoring/real-time", undefined, "DgInIotPages"],
   ["dg-monitoring/reports/fault-reports", "DgInIotPages", "DgInIotPages"],
+  ["dg-monitoring/oem-reports/trips", "DgInIotPages", "DgInIotPages"],
   ["trip-view/trips", undefined, undefined],
   ["alerts-management", undefined, "IotRuleManagement"],
   ["rental-orders", undefined, undefined],
@@ -248,6 +251,16 @@ test.each<[string, string[]]>([
       "firmware-management/2",
       "firmware-management/2/upload",
       "firmware-management/2/1.4.0/bugs",
+    ],
+  ],
+  [
+    "ProductInventory",
+    [
+      "hardware-production/production-inventory/circuits",
+      "hardware-production/production-inventory/circuits/details/circuit/7",
+      "production-inventory/products/details/product/7",
+      "production-inventory/products/test/product/3/7",
+      "production-inventory/products/log/product/7",
     ],
   ],
 ])("partners and staff reach %s at the addresses of all that it opens", (page, paths) => {
@@ -332,13 +345,29 @@ test.each<[string, Partial<AccessState>, Record<string, string | undefined>]>([
       "/site-panel-view": undefined,
       "/warehouse-view": undefined,
       "/work-orders/4/details": "ServiceModule",
+      "/trip-view/trips": "TripView",
+      "/trip-view/daily": "TripView",
+      "/detailed-view": "GenericDetailedView",
+      "/real-time": "GenericRealTime",
     },
   ],
-])("customers with %s open a single order, delivery or site, also from the hub", (_name, access, pages) => {
-  const opened = (place: string) =>
-    Object.fromEntries(Object.keys(pages).map((path) => [path, pageAt(access, place + path)]));
-  expect([opened(""), opened("/dg-monitoring")]).toEqual([pages, pages]);
-});
+  [
+    "workflows",
+    generic([22], { enabled_features: ["Workflow:Workflow", "RemoteCalibration:RemoteCalibration"] }),
+    {
+      "/workflow/compliance/add": "WorkFlow",
+      "/workflow/compliance/details": "WorkFlow",
+      "/workflow/calibration/details": "WorkFlow",
+    },
+  ],
+])(
+  "customers with %s open a single order, delivery, site, day or workflow, also from the hub",
+  (_name, access, pages) => {
+    const opened = (place: string) =>
+      Object.fromEntries(Object.keys(pages).map((path) => [path, pageAt(access, place + path)]));
+    expect([opened(""), opened("/dg-monitoring")]).toEqual([pages, pages]);
+  },
+);
 
 test.each([
   ["rents machines out", [1, 4], "MachineInforeport"],
@@ -361,6 +390,12 @@ test.each([
 test.each<[string, AccessKey[], string, string]>([
   ["its own business", ["Dashboard:Dashboard"], "Dashboard", "DashboardClubbed"],
   ["its customers' machines", ["AccessThingData:AccessThingData"], "CustomerManagement", "DashboardClubbed"],
+  [
+    "its orders, and all others, too,",
+    ["ThingsRental:ThingsRental", "Dashboard:Dashboard", "AccessThingData:AccessThingData"],
+    "RentalDashboard",
+    "DashboardClubbed",
+  ],
 ])("a partner who sees the figures of %s begins with them where they have a page", (...row) => {
   const [, enabled_features, ...pages] = row;
   const access = { application_id: 17, client_id: 1100, enabled_features };

@@ -162,7 +162,11 @@ test.each([
   await enter(identifier);
   const isMobile = "mobile_no" in sent;
   if (secret === "code") {
-    if (!isMobile) await press("Login with OTP");
+    if (!isMobile) {
+      // Who has tried a password first may do without one.
+      type("Password", "secert");
+      await press("Login with OTP");
+    }
     await press("Send OTP");
     // Number pads have the digits of the keyboard's language.
     type("OTP", isMobile ? "0123४५" : "012345 is your OTP for the next 10 minutes.");
@@ -199,6 +203,7 @@ test("a number of another country is completed with its code, and a forgotten pa
   type("Email or Mobile", "7700900123");
   screen.getByText("United Kingdom +44");
   type("Country", "gb");
+  expect(document.querySelector("#country_code")!.textContent).toBe("+44");
   await press("Next");
   expect(checkUserAccount).toHaveBeenCalledWith({ mobile_no: "+447700900123" });
   screen.getByText("+447700900123");
@@ -409,6 +414,10 @@ describe("whoever is refused reads the platform's reason at every step, and goes
     loginUser.mockResolvedValueOnce(refusal("The password is not right."));
     await press("Login");
     expect(told()).toBe("The password is not right.");
+    // The service has two names for its reason.
+    loginUser.mockResolvedValueOnce({ Status: "Failure", Message: "Only one more try." } as object);
+    await press("Login");
+    expect(told()).toBe("Only one more try.");
     type("Password", "secret");
     await press("Login");
     expect(root.history.push).toHaveBeenCalledWith("/iot-platform");
@@ -453,6 +462,7 @@ describe("whoever is refused reads the platform's reason at every step, and goes
     await press("Create Account");
     expect(told()).toBe("This address is taken.");
     expect(screen.getByLabelText("Name*")).toHaveProperty("value", "Rhea");
+    expect(screen.getByLabelText("Email Address*")).toHaveProperty("value", "rhea@demo.example");
 
     await settle(4000);
     // The answer that told of the account was lost.
@@ -549,6 +559,25 @@ test("who has signed in in another window meanwhile isn't overtaken by a late re
     "Client-Id": "3001",
   });
   expect(root.setLoginFinish).toHaveBeenCalledOnce();
+});
+
+test("a window that had to wait while another one renewed the sign-in goes on with what that one was given", async () => {
+  let begin = () => {};
+  const request = (_name: string, renew: () => unknown) =>
+    new Promise((resolve) => (begin = () => resolve(renew())));
+  Object.defineProperty(navigator, "locks", { configurable: true, value: { request } });
+  await open({ "Refresh-Token": "refresh-5", "User-Id": "7", "Client-Id": "3001", "Application-Id": "17" });
+  expect(root.setLoginFinish).not.toHaveBeenCalled();
+  // The platform takes each of them once.
+  localStorage.setItem("Refresh-Token", "refresh-6");
+  begin();
+  await settle();
+  Reflect.deleteProperty(navigator, "locks");
+  expect(loginWithRefreshToken).not.toHaveBeenCalled();
+  expect([localStorage.getItem("Refresh-Token"), root.history.push.mock.calls]).toEqual([
+    "refresh-6",
+    [["/iot-platform"]],
+  ]);
 });
 
 test("a refused things list is told to the root and ends the sign-in", async () => {

@@ -79,6 +79,13 @@ test("what staff tick for a new customer is sent, and is there to be sent again 
   expect(shownAddresses()).toEqual(["Corporate Address", "Site Address"]);
   // That of the site comes last.
   type("City", "Satara");
+  // Its first user couldn't be added without an address or number.
+  type("Full Name", "Ann Lee");
+  expect(textsOf(".add-customer [class*=explain-error]")).toEqual([
+    "Please enter the user's email or number",
+  ]);
+  expect(screen.getByLabelText<HTMLButtonElement>("Continue").disabled).toBe(true);
+  type("Full Name", "");
   await goOn();
   tick("Premium", "Whatsapp", "Automated Fuel Delivery");
   await press("Add Customer");
@@ -208,6 +215,12 @@ test("a new partner may use and sell what staff have ticked", async () => {
     { plan_id: 3, plan_name: `${name} Premium` },
   ];
   const platform = await open({
+    "/clients/1/territories/list": {
+      data: [
+        { id: 1, name: "India", parent_id: 0 },
+        { id: 2, name: "West", parent_id: 1 },
+      ],
+    },
     "applications/list": {
       applications: [
         {
@@ -238,6 +251,7 @@ test("a new partner may use and sell what staff have ticked", async () => {
       ],
     },
   });
+  await choose("Territory", "West");
   await choose("Customer Type *", "Reseller");
   await choose("Account Type", "Development");
   await goOn();
@@ -260,6 +274,7 @@ test("a new partner may use and sell what staff have ticked", async () => {
       "/customers/add",
       {
         customer_type: [2],
+        territory_id: 2,
         application_details: [
           {
             application_id: 17,

@@ -89,6 +89,16 @@ test.each([
   },
 );
 
+test("on a phone, too, counts that can't be loaded are no endless waiting", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  vi.mocked(getMonthlyDataCount).mockResolvedValue({ status: "success" });
+  vi.mocked(getPlatformDashboardData).mockResolvedValue({ status: "failure", message: "Too busy." } as never);
+  await act(async () => render(<Dashboard {...page} />, { wrapper: MemoryRouter }));
+  screen.getByText(/Too busy/);
+  expect(textsOf(".platform-counts li")).toEqual([]);
+  vi.unstubAllGlobals();
+});
+
 const filters = () =>
   [...document.querySelectorAll("[aria-label^='Filter by']")].map((one) => one.getAttribute("aria-label"));
 

@@ -68,13 +68,17 @@ describe("a stored customer", () => {
     const draft = draftOf({ id: 9, name: "Mill", ...listed }, info);
     const offer = sampleOffer({ stored: [generators] });
     const { features_list, ...entry } = generators;
-    expect(recordOf(draft, offer, info)).toEqual({
+    const sent = {
       ...kept,
       ...listed,
       customer_name: "Mill",
       category: "",
       application_details: [{ ...entry, feature_list: features_list, applications: [] }],
-    });
+    };
+    expect(recordOf(draft, offer, info)).toEqual(sent);
+    // A partner's form has no Zoho customer, and its save says nothing of one.
+    const ofPartner = recordOf(draft, sampleOffer({ client_id: 57, stored: [generators] }), info);
+    expect(ofPartner).toEqual({ ...sent, zoho_id: undefined });
     draft.details.has_fuel_delivery = false;
     expect(recordOf(draft, offer, info).fuel_delivery).toEqual([]);
     expect(recordOf(draft, offer, infoOf(generators)).fuel_delivery).toBeUndefined();

@@ -2,6 +2,7 @@ import { act, render, screen } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { press, textsOf } from "@/kit/fake-user";
+import { figuresOf } from "./figures";
 import { ImpactDashboard } from "./ImpactDashboard";
 
 afterEach(() => vi.unstubAllGlobals());
@@ -28,4 +29,6 @@ test("anybody reads how many things there are in each country, and what they hav
     "77Actionable Triggers",
     "10 : 01 HrsOperational Man Hour Reduced",
   ]);
+  // Before there is any, each figure is none.
+  expect(figuresOf({}).map(({ value }) => value)).toEqual([0, "00:00", 0, "00:00"]);
 });

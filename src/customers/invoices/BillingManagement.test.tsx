@@ -66,6 +66,16 @@ test("a customer's invoices stand with their days, state and amounts, and each l
   expect(links).toEqual([expect.stringMatching(/\/invoices\/7\.pdf$/)]);
 });
 
+test("a customer who was never billed has no empty table", async () => {
+  vi.mocked(getInvoicesList).mockResolvedValue({ status: "success", invoices: [] });
+  await act(async () =>
+    render(<BillingManagement application_id={12} customer_id={3001} />, { wrapper: MemoryRouter }),
+  );
+  screen.getByText("No invoices yet.");
+  // In its drawer the tab is the title.
+  expect([textsOf("th"), screen.queryByText("Invoices")]).toEqual([[], null]);
+});
+
 test("who may not see the billing reads no invoices either", async () => {
   vi.mocked(getInvoicesList).mockResolvedValue({ status: "success", invoices: [invoice] });
   const page = { client_id: 57, application_id: 17, getViewAccess: () => false } as unknown as PageProps;
@@ -82,6 +92,7 @@ test("on a phone each of the own invoices has a card, and its file can be saved 
     render(<BillingManagement {...partner} />, { wrapper: MemoryRouter }),
   );
   expect(vi.mocked(getInvoicesList).mock.lastCall).toEqual([undefined]);
+  screen.getByText("Invoices");
   expect(textsOf(".row-card")).toEqual([
     "INV-7Overdue" +
       "Invoice Generation Date05 Jan 2026Invoice Due Date20 Jan 2026Invoice Amount₹ 900Amount Due₹ 400",

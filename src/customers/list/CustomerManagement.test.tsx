@@ -152,7 +152,9 @@ test("customers that can't be loaded are no empty list, and no answer to a new f
   const ofPartner = "/clients/1/customers/list?account_type=production&vendors=57";
   expect(platform.asked()).toEqual([ofPartner, ofPartner, "/clients/1/customers/list"]);
 
-  // Partners alone are of any account type.
+  // Partners alone are of any account type, and who was chosen before narrows nothing any more.
+  await choose("Customers", "Dairy");
+  expect(platform.asked()).toEqual([`${ofPartner}&clients=[8]`]);
   const trial = { ...north, id: 58, name: "Eastfield", account_type: "sandbox" };
   answers["customers/list"] = { customers: [north, trial], applications };
   await press("Partners Only");
@@ -361,6 +363,8 @@ test("a partner's new customer is listed whatever was searched for, and it is to
   expect([entered("Full Name"), entered("Email")]).toEqual(["Ann Lee", "ann@example.com"]);
   await press("Continue");
   await press("Premium");
+  // Only the owner has add-ons to give.
+  expect(textsOf(".plan-selector h4")).toEqual(["Select Plan *"]);
   // While it still turns, the button takes no press.
   await waitFor(() => expect(document.querySelector(".ant-btn-loading")).toBeNull());
   await press("Add Customer");
@@ -572,10 +576,16 @@ test("another customer is opened from the list beside the open one, and so are i
   // It holds all, whatever was searched for before.
   await press("Customer list");
   screen.getByText("Show Partners Only");
+  // A press beside it leaves the customer open.
+  const isListOpen = () => document.querySelector(".ant-drawer-open .customer-float-list") !== null;
+  expect(isListOpen()).toBe(true);
+  fireEvent.click([...document.querySelectorAll(".ant-drawer-mask")].at(-1)!);
+  expect([isListOpen(), address()]).toEqual([false, "/7/details/view"]);
+  await press("Customer list");
   fireEvent.click(screen.getByText("Dairy", { selector: ".customer-float-rows *" }));
   await waitFor(() => expect(textsOf("#customer_view_form h2")).toEqual(["Dairy (ID: 8)"]));
   await screen.findByText("Dairy", { selector: ".facts *" });
-  expect(document.querySelector(".ant-drawer-open .customer-float-list")).toBeNull();
+  expect(isListOpen()).toBe(false);
   const views = screen.getByText("View Things").closest("a")!.getAttribute("href");
   expect(views).toMatch(/\/dg-monitoring\/map-view\?client_id=8&thing_type=18/);
   fireEvent.click(screen.getByText("Things", { selector: "#customer_view_form [role=tab]" }));
@@ -1060,6 +1070,9 @@ test("customers are merged into the chosen one, after the others were named, and
   const sent = ["/vendors/57/customers/merge", { primary_customer_id: 9, customer_ids: [8, 9, 10] }];
   expect(platform.taken()).toEqual([sent, sent]);
   await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["FFarm", "MMill", "NNorthfield *"]));
+  // Who is gone can't be chosen any more either.
+  fireEvent.mouseDown(screen.getByLabelText("Customers", { selector: "input" }));
+  expect(choices()).toEqual(["Farm", "Mill"]);
 });
 
 test("the owner adds a customer for a partner as that one sells", async () => {
@@ -1316,6 +1329,7 @@ test("several customers are added at once, from a sheet and by hand, and are sti
   catalogue.status = "success";
   await press("Try again");
   await screen.findByLabelText("Customer Name 1");
+  expect(textsOf(".quick-customer-titles span")).toEqual(["Customer Name", "Application", "Plan"]);
   await press("Excel");
   // The sample has the columns that are asked for here.
   const save = vi.spyOn(phone, "saveFile").mockResolvedValue("opened");
@@ -1436,6 +1450,16 @@ test("the boards' consent goes up with a station's customer, and without it noth
   expect(platform.taken()).toEqual([["/customers/7/edit", expect.objectContaining(saved)]]);
 });
 
+test("a stored consent that is no address of a file is no link", async () => {
+  open(1, "/7/details/view", {
+    "customers/list": { customers: [mill], applications },
+    "7/details": { customer_type: [5], client_preferences: { cto_file_url: "javascript:alert(1)" } },
+    "things/list": { things: [{ id: 1, name: "Stack", category: 21 }] },
+  });
+  await screen.findByText("Other Details");
+  expect(textsOf(".facts > *")).toContain("CTONA");
+});
+
 test("a group shows its members, and leaves them in the list once it is deleted", async () => {
   const members = [7, 8].map((id) => ({
     ...mill,
@@ -1460,6 +1484,10 @@ test("a group shows its members, and leaves them in the list once it is deleted"
   await waitFor(() =>
     expect(textsOf("#customer_view_form .ant-table-row strong")).toEqual(["Dairy", "Mill"]),
   );
+  await press("Close");
+  expect(address()).toBe("");
+  fireEvent.click(screen.getByText("Foods"));
+  await screen.findByText("Dairy", { selector: "#customer_view_form *" });
   // Each of them is a press away.
   fireEvent.click(screen.getByText("Dairy", { selector: "#customer_view_form *" }));
   expect(address()).toBe("/8/details/view");

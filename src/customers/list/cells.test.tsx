@@ -6,15 +6,18 @@ import {
   archiveCustomer,
   deactivateCustomer,
   deleteCustomerGroup,
+  mergeCustomers,
   reactivateCustomer,
   removeCustomer,
 } from "@/data/endpoints/customers";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { setUserZone } from "@/data/time";
-import { press, textsOf } from "@/kit/fake-user";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import { customersViewerOf } from "../viewer";
 import { CustomerCard, type RowActions } from "./cells";
 import { confirmChange } from "./changes";
 import { columnsOf } from "./columns";
+import { CustomerList } from "./CustomerList";
 import { customerRowsOf, groupedRows, type Row } from "./rows";
 
 vi.mock("@/data/endpoints/customers");
@@ -106,6 +109,22 @@ test("who may not edit customers opens one on a phone, and is offered no change 
   fireEvent.click(screen.getByText("Mill"));
   expect(open.mock.calls).toEqual([[row]]);
   expect(screen.queryByLabelText("Actions for Mill")).toBeNull();
+});
+
+test.each([
+  ["refused stay ticked", undefined, [true, true]],
+  ["not answered, which may be merged by now, are ticked no more", true, [false, false]],
+] as const)("customers whose merging was %s once its dialog is left", async (_, mayBeDone, ticked) => {
+  vi.mocked(mergeCustomers).mockRejectedValue(new RequestFailure("failed", "Not merged.", mayBeDone));
+  const list = { viewer: viewerOf(1), actions, isLoading: false, onMerged: noop };
+  render(<CustomerList {...list} rows={rowsOf({}, { id: 8, name: "Dairy" })} />);
+  for (const name of ["Select Mill", "Select Dairy", "Merge Customers"]) await press(name);
+  await choose("Primary customer", "Dairy");
+  await press("Merge");
+  expect(mergeCustomers).toHaveBeenCalledWith(57, { primary_customer_id: 8, customer_ids: [7, 8] });
+  await press("Cancel");
+  const isTicked = (name: string) => screen.getByLabelText<HTMLInputElement>(`Select ${name}`).checked;
+  expect(["Mill", "Dairy"].map(isTicked)).toEqual(ticked);
 });
 
 test("a group counts for all its members", () => {

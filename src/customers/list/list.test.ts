@@ -142,6 +142,18 @@ test("a new choice clears the filters that hang on it, and on a turned phone one
   expect(choose(values, "vendor", 5, false)).toEqual({ ...others, vendor: 5 });
 });
 
+test("another application takes a partner's chosen customers along, and the partner chosen among partners", () => {
+  const after = (who: typeof owner, choice: Choice) => {
+    const { filters } = listViewOf(loaded, choice, who, false);
+    let chosen = choice.values;
+    const place = filters.findIndex(({ name }) => name === "applications");
+    filterBarOf(filters, choice.values, (next) => (chosen = next)).applyFilterSelect([17], place);
+    return chosen;
+  };
+  expect(after(viewer(2, 17), all({ applications: [16], clients: [3] }))).toEqual({ applications: [17] });
+  expect(after(owner, partners({ applications: [16], vendor: 2 }))).toEqual({ applications: [17] });
+});
+
 test("a search finds who stands in a group, too, and not the others that the owner always sees", () => {
   const view = listViewOf(loaded, all({}), owner, false);
   const isFound = (search: string) => findsAny(searchedRows(view.rows, search, view.always), search);
@@ -207,6 +219,7 @@ test.each<[Choice, QueryValues]>([
   ],
   [all({ clients: [5, 9], status: ["active"] }), { clients: [5, 9] }],
   [all({ sales: [3, 4] }), { sales_owner_users: [3, 4] }],
+  [all({ success: [9], sales: [3] }), { customer_success_users: [9], sales_owner_users: [3] }],
   [all({ one: 2 }), { vendors: 2 }],
   [all({ one: 3 }), { clients: 3 }],
   [all({}), { account_type: "all" }],

@@ -307,6 +307,8 @@ test("a filter begins with its first page, and shows no others when it can't be 
   vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "failure", message: "No file today." });
   await press("Export");
   await screen.findByText("No file today.");
+  // The file would be of the filter, too.
+  expect(vi.mocked(getSubscriptionsList).mock.lastCall![1]).toEqual({ ...asked, results_per_page: 500 });
 });
 
 test("a partner's template is sent with all its terms, also after a refusal", async () => {
@@ -440,6 +442,8 @@ test("a new price is sent with all that was agreed and with when it begins, whic
   const isFixed = (label: string) => screen.getByLabelText<HTMLInputElement>(label).disabled;
   expect(["Owner *", "Thing Type *"].map(isFixed)).toEqual([true, false]);
   type("Fixed Price", "750");
+  // An emptied field is sent without its value.
+  type("Billed Things", "");
   // What a colleague has saved meanwhile stays.
   const changed = { ...billed, buffer_period: 9 };
   vi.mocked(getSubscriptionDetails).mockResolvedValue({ status: "success", subscription: changed });
@@ -453,7 +457,7 @@ test("a new price is sent with all that was agreed and with when it begins, whic
   vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions });
   await press("Immediate");
   await vi.waitFor(() => expect(textsOf(".ant-table-row td")).toContain("750.00"));
-  const { status: _, ...kept } = changed;
+  const { status: _, max_things: __, ...kept } = changed;
   expect(vi.mocked(editSubscription).mock.calls).toEqual(
     ["next", "immediate"].map((apply_settings) => [
       { owner_id: 2, subscription_id: 7 },
@@ -660,7 +664,10 @@ test("a new subscription has its owner's terms for the chosen type, also where t
         tab="subscription"
         client_id={1}
         catalogue={catalogue}
-        rows={[]}
+        rows={[
+          { id: 3, owner_id: 57, plan_type: "free", status: "expired" },
+          { id: 4, owner_id: 7, plan_type: "free", status: "active" },
+        ]}
         mayUseTemplates
         t={(key) => key as never}
         onDone={onDone}
@@ -689,7 +696,7 @@ test("a new subscription has its owner's terms for the chosen type, also where t
     "Day 1: 5",
     "Start Date: ",
   ]);
-  // There is no trial to convert.
+  // There is no trial to convert: its own has ended, and another customer's is none of its.
   expect(screen.queryByText("Convert things on free trial to paid")).toBeNull();
   // The day can be corrected.
   for (const day of ["08 Feb 2026", "01 Feb 2026"]) enterDate(screen.getByLabelText("Start Date"), day);
@@ -908,12 +915,16 @@ test("the templates are a tab away, and begin in their own order", async () => {
   expect(vi.mocked(getSubscriptionTemplates).mock.lastCall).toEqual([1, all]);
 });
 
-test("on a phone each subscription has a card, and more of them are a page away", async () => {
-  vi.stubGlobal("innerWidth", 390);
+test("on a phone each subscription has a card, and more of them are a page away, in the order chosen before it was turned", async () => {
   haveOne();
   const reply = { status: "success", subscriptions: [billed], total_counts: 60 };
   vi.mocked(getSubscriptionsList).mockResolvedValue(reply);
-  await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
+  const { rerender } = await act(async () =>
+    render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }),
+  );
+  await press("Start Date");
+  vi.stubGlobal("innerWidth", 390);
+  await act(async () => rerender(<SubscriptionList {...page} />));
   expect(textsOf(".row-card-title, .row-card-caption, .row-card dl > *")).toEqual([
     "Asha Mills",
     "Asha Mills",
@@ -933,6 +944,8 @@ test("on a phone each subscription has a card, and more of them are a page away"
   ]);
   screen.getByLabelText("Actions for Asha Mills #7");
   await act(async () => fireEvent.click(document.querySelector(".ant-pagination-next button")!));
-  expect(vi.mocked(getSubscriptionsList).mock.lastCall![1]).toEqual({ page_no: 2, results_per_page: 25 });
+  const sorted = { order_key: "start_date", order_by: "ASC" };
+  const next = { page_no: 2, results_per_page: 25, ...sorted };
+  expect(vi.mocked(getSubscriptionsList).mock.lastCall![1]).toEqual(next);
   vi.unstubAllGlobals();
 });

@@ -10,6 +10,7 @@ import {
 } from "@/data/endpoints/subscriptions";
 import type { Subscription, SubscriptionTemplate } from "@/data/records";
 import { now, setCustomerZone, setUserZone } from "@/data/time";
+import { withChoice } from "@/kit/filters/panel";
 import { hasSubscriptionAccess } from "./access";
 import {
   changesPrice,
@@ -308,6 +309,18 @@ test("a partner's user bills nobody, whatever the role holds", () => {
   expect([may(1), may(1100)]).toEqual([true, false]);
 });
 
+test("who may only change templates changes no subscription, and adds neither", () => {
+  const getViewAccess = (keys?: AccessKey[]) =>
+    Boolean(keys?.includes("SubscriptionTemplateManagement:Edit"));
+  const staff = { application_id: 12, logged_in_user_client_id: 1, getViewAccess };
+  const rights = (["template", "subscription"] as const).flatMap((tab) =>
+    (["view", "add", "edit"] as const).flatMap((action) =>
+      hasSubscriptionAccess(staff, action, tab) ? `${action} ${tab}` : [],
+    ),
+  );
+  expect(rights).toEqual(["edit template"]);
+});
+
 test.each([
   ["is refused", { status: "failure", message: "Busy" }],
   ["ends too early", { status: "success", subscriptions: [], total_counts: 2 }],
@@ -493,4 +506,20 @@ test("each filter of the lists offers what it is named after", () => {
     "last_billed, Last Billed: ",
   ]);
   expect(offered("template")).toEqual(["vendor_id, Partner: Northfield", "thing_type, Thing Type: DG Set"]);
+
+  // Days are asked for beside "Due Within" alone. A type means another kind of things under another basis.
+  const chosen = { basis: "thing", thing_type: "18", status: "due_within", range: "Next_7_Days" };
+  const items = filterItemsOf("subscription", chosen, setting);
+  const hidden = (texts: object) =>
+    filterItemsOf("subscription", texts, setting).flatMap(({ label, hideField }) =>
+      hideField ? (label ?? "") : [],
+    );
+  expect([hidden(chosen), hidden({ status: "due" })]).toEqual([[], ["Due Within"]]);
+  const after = (name: string, value: string) => {
+    const item = items.find(({ url_name }) => url_name === name)!;
+    const left = withChoice(items, item, value).filter(({ selectValue }) => selectValue !== undefined);
+    return left.map(({ url_name, selectValue }) => `${url_name}: ${String(selectValue)}`);
+  };
+  expect(after("basis", "device")).toEqual(["basis: device", "status: due_within", "range: Next_7_Days"]);
+  expect(after("status", "due")).toEqual(["basis: thing", "thing_type: 18", "status: due"]);
 });

@@ -4,7 +4,7 @@ import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import { getZohoCustomersList } from "@/data/endpoints/customers";
 import { getClientUsersList, getTerritoriesList } from "@/data/endpoints/users";
-import { choose, press, type } from "@/kit/fake-user";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { type CustomerDetails, draftOf } from "../draft";
 import { sampleOffer } from "../sample-offer";
 import { AddressFields } from "./AddressFields";
@@ -166,6 +166,19 @@ test("who looks after a customer is kept as it is chosen", async () => {
     sales_owner_users: [8],
     customer_success_users: [9],
   });
+});
+
+test("staff read what a partner's new type changes in its platform, also when that is one thing alone", async () => {
+  for (const endpoint of [getZohoCustomersList, getClientUsersList])
+    vi.mocked(endpoint).mockResolvedValue({ status: "success" } as never);
+  const stored = {
+    account_type: "production",
+    customer_type: [2],
+    typeChanges: ["Removed features: Firmware"],
+  };
+  show((props) => <IdentityFields {...props} stored={stored} onTypes={noop} />);
+  await act(async () => {});
+  expect(textsOf("[role=alert] p")).toEqual(["Removed features: Firmware"]);
 });
 
 test("where a customer lies, and how it reads times and prices, is kept as it is chosen", async () => {

@@ -4,7 +4,7 @@ import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import { getApplicationThingCategories } from "@/data/endpoints/things";
 import type { CustomerApplication } from "@/data/records";
-import { choose, press, textsOf } from "@/kit/fake-user";
+import { choose, entriesIn, press, textsOf } from "@/kit/fake-user";
 import { assignmentsOf, storedApplicationsOf } from "../applications";
 import { sampleOffer } from "../sample-offer";
 import { ApplicationPlanSelector } from "./ApplicationPlanSelector";
@@ -28,6 +28,11 @@ test.each([null, undefined])("a customer whose features are stored as %s can get
   show({ plan_id: 17, features_list: none as undefined });
   const feature = screen.getByRole("treeitem", { name: /Dashboard/ });
   expect(feature.className).not.toMatch(/disabled/);
+});
+
+test("an application without plans says so in their place", () => {
+  show({ application_id: 4 });
+  expect(textsOf(".plan-note")).toEqual(["This application has no plans to choose from."]);
 });
 
 /** A partner's applications as the owner edits them. Gives what would be sent. */
@@ -87,6 +92,7 @@ test("what the owner lets a partner sell and use is sent as it was ticked, with 
   await press("Advance");
   expect(sold()).toEqual(["Basic", "Advance"]);
   await choose("Select Asset Types", "Tank");
+  expect(entriesIn("body")).toContain("Select Asset Types: Tank");
   // Nobody sells the partners' own application.
   fireEvent.mouseDown(screen.getByLabelText(/^Select applications for partners/));
   expect(textsOf(".ant-select-tree-title")).toEqual(["All", "Generators", "Pollution", "Energy"]);
@@ -111,6 +117,7 @@ test("a partner who only rents machines out has one plan for them, which stays, 
   const sent = edit([4], [{ application_id: 17, applications }]);
   expect(textsOf(".plan-card strong")).toEqual(["Advance"]);
   expect(features()).toEqual(["Rental", "Firmware"]);
+  expect(screen.queryByLabelText(/^Select applications for partners/)).toBeNull();
   await press("Advance");
   expect(sold()).toEqual(["Advance"]);
   expect(sent()).toMatchObject([{ applications }]);
