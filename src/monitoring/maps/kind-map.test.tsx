@@ -102,6 +102,11 @@ test("the map of one kind: who moves stands first, is searched by name, and has 
   await settle();
   expect([pins(), map().legends!.map(({ name }) => name)]).toEqual([["Lost Van 858787"], ["Not Connected"]]);
 
+  // A card that isn't there narrows nothing.
+  rerender(pageAt("?type=lost"));
+  await settle();
+  expect(pins()).toHaveLength(3);
+
   // Who follows a van among those that move sees where it stops.
   rerender(pageAt("?type=running&thing_id=3"));
   await settle();
@@ -132,4 +137,7 @@ test("in a large fleet each vehicle is found by its name, whether it moves or no
   leave();
   await open();
   expect(textsOf(".map-thing-row strong")).toEqual(["Depot 29"]);
+  type(/^Search/, "");
+  await settle();
+  expect(textsOf(".map-thing-row strong").slice(0, 2)).toEqual(["Quick Van", "Depot 1"]);
 });

@@ -1,7 +1,8 @@
 import { act, cleanup, fireEvent, render, screen, within } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { CustomerSpecificIds, type PageProps } from "@/data/access";
-import { getThingsParameterData } from "@/data/endpoints/data";
+import { getFaultsList, getMissionList, getThingsParameterData } from "@/data/endpoints/data";
+import { getServicesList } from "@/data/endpoints/services";
 import { updateUserPreferences } from "@/data/endpoints/session";
 import type { Thing } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
@@ -13,6 +14,7 @@ import { FleetMapGoogle } from "@/kit/maps/FleetMapGoogle";
 import { MapGoogleLive } from "@/kit/maps/MapGoogleLive";
 import { ThingMap } from "@/kit/maps/ThingMap";
 import { thingPin } from "@/kit/maps/pictures";
+import { askedFor } from "@/monitoring/pieces/asked-for";
 import { textOf } from "@/monitoring/pieces/text-of";
 import { reading } from "@/monitoring/pieces/sample-reading";
 import { phone } from "@/phone";
@@ -42,11 +44,11 @@ vi.mock("@/data/endpoints/things", () => ({
   }),
 }));
 vi.mock("@/data/endpoints/services", () => ({
-  getServicesList: () => Promise.resolve({ status: "success", data: [] }),
+  getServicesList: vi.fn(() => Promise.resolve({ status: "success", data: [] })),
 }));
 vi.mock("@/data/endpoints/data", () => ({
-  getMissionList: () => Promise.resolve({}),
-  getFaultsList: () => Promise.resolve({}),
+  getMissionList: vi.fn(() => Promise.resolve({})),
+  getFaultsList: vi.fn(() => Promise.resolve({})),
   getThingsParameterData: vi.fn(),
 }));
 vi.mock("@/data/endpoints/alerts", () => ({
@@ -108,6 +110,7 @@ async function open(
   View: React.ComponentType<PageProps>,
   more: Partial<PageProps> = {},
   begun = "/map-view",
+  query = "",
 ) {
   const go = vi.fn<(path: string) => void>();
   const pageAt = (search: string, pathname = "/map-view") => {
@@ -125,7 +128,7 @@ async function open(
       ...more,
     } as unknown as PageProps;
   };
-  const { rerender } = render(<View {...pageAt("", begun)} />);
+  const { rerender } = render(<View {...pageAt(query, begun)} />);
   await wait(0);
   act(() => socket.connect());
   await wait(1);
@@ -205,6 +208,7 @@ test("things of any kind: list, pins and counts tell of the same ones, and follo
   await lead("?filter=category:77");
   expect(textsIn("States").join()).toBe("0 Assets,0 Online,0 Offline");
   expect([screen.queryByRole("list", { name: "Things" }), map().mapPointers]).toEqual([null, []]);
+  expect(screen.getByText("No results!")).toBeTruthy();
 });
 
 test("the map's list has a sign for each kind, and kind and state are chosen in its drawer", async () => {
@@ -258,6 +262,21 @@ test("who begins with the map is led to its own address, and finds the things th
   expect(went()).toEqual(["/map-view"]);
   await lead("");
   expect(textsIn("Things")).toEqual(["Mill Stopped10 Mar 2026, 10:00Stopped"]);
+  // A notification names the thing that it is about.
+  cleanup();
+  const named = await open(GenericMapView, {}, "/", "?thing_id=1");
+  expect(named.went()).toEqual(["/map-view?thing_id=1"]);
+  await named.lead("?thing_id=1");
+  expect(screen.getByRole("region", { name: "Mill" })).toBeTruthy();
+});
+
+test("who comes back to the map finds his search at work in the list and on the map", async () => {
+  things = [mill, thingOf(2, "Dock", 18, 1)];
+  await open(GenericMapView, {}, "/map-view", "?filter=search:do");
+  expect(textsIn("Things")).toEqual(["Dock Running10 Mar 2026, 10:00Running"]);
+  const { mapPointers } = vi.mocked(FleetMapGoogle).mock.lastCall![0];
+  expect(mapPointers!.map(({ hoverText }) => hoverText)).toEqual(["Dock"]);
+  expect(screen.getByPlaceholderText<HTMLInputElement>("Search Assets").value).toBe("do");
 });
 
 test("air-quality stations of the brand tell their newest index, once it can be had", async () => {
@@ -461,7 +480,10 @@ test("the choice of clusters is kept for the user", async () => {
     return isOn;
   };
   expect(isGrouped()).toBe(false);
+  // It holds for this visit, also if the platform doesn't keep it.
+  vi.mocked(updateUserPreferences).mockRejectedValueOnce("Unable to load data!");
   fireEvent.click(screen.getByRole("switch", { name: /Cluster View/ }));
+  await wait(1);
   expect(isGrouped()).toBe(true);
   expect(updateUserPreferences).toHaveBeenCalledWith(
     { user_id: 70, client_id: 5, application_id: 16 },
@@ -671,6 +693,11 @@ test("a partner's map of generators locks each under its own customer, leads to 
     `#/iot-platform/dg-monitoring/real-time?thing_id=1${hubOf(51)}`,
     `/iot-platform/dg-monitoring/map-view${hubOf(5)}&type=running`,
   ]);
+  // What a card asks for, it asks for under that customer, too.
+  await press("Dock");
+  expect(textsOf(".panel-card h3")).toEqual(["RunningDock "]);
+  expect(askedFor(getMissionList, getFaultsList)).toEqual(["52,16"]);
+  expect(vi.mocked(getServicesList).mock.calls).toEqual([[52, { type: "maintenance" }]]);
 });
 
 test.each([

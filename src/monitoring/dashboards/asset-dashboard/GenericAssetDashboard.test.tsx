@@ -68,3 +68,12 @@ test("a partner sees the assets of the kind that is chosen around the page, and 
   await act(async () => void render(<GenericAssetDashboard {...ofVehicles} />));
   expect(screen.getByText("No Asset Dashboard found")).toBeTruthy();
 });
+
+test("who looks at his own assets has no page that tells what they are", async () => {
+  const things = [{ id: 2, name: "Inlet", category: 86 }];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  const page = { client_id: 5, application_id: 16, logged_in_user_client_id: 5, user_preferences: {} };
+  await act(async () => void render(<GenericAssetDashboard {...(page as unknown as PageProps)} />));
+  expect(screen.getByRole("status").textContent).toBe("Meters insights Inlet");
+  expect(screen.queryByText("Asset Information")).toBeNull();
+});

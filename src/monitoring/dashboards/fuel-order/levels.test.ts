@@ -23,6 +23,8 @@ test("the emptiest tank comes first, with those that have no reading, and only a
     thing(6, 60, "?"),
     // Not low yet.
     thing(7, 20, 100),
+    // Nobody has entered anything about it.
+    { id: 8, name: "DG 8", category: 18, parameters: [{ key: "fuel", name: "fuel", value: 70 }] },
   ]);
   expect(levels.map(({ id, text }) => [id, text])).toEqual([
     [5, "NA / 100.00 L (NA)"],
@@ -31,6 +33,7 @@ test("the emptiest tank comes first, with those that have no reading, and only a
     [7, "20.00 L / 100.00 L (20.00 %)"],
     [1, "80.00 L / 200.00 L (40.00 %)"],
     [6, "NA"],
+    [8, "NA / 0.00 L (70.00 %)"],
     [3, "NA / 100.00 L (NA)"],
   ]);
   expect(levelsFound(levels, "dg", true).map(({ id }) => id)).toEqual([5, 4, 2]);

@@ -13,6 +13,7 @@ import type { GraphData } from "@/kit/charts/graph-data";
 import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { watchBack } from "@/kit/controls/covers";
 import { MapGoogleLive } from "@/kit/maps/MapGoogleLive";
+import { askedFor } from "@/monitoring/pieces/asked-for";
 import { reading } from "@/monitoring/pieces/sample-reading";
 import { GeneratorAssetDashboard } from "../asset-dashboard/GeneratorAssetDashboard";
 import { CompressorDashboard } from "../compressor/CompressorDashboard";
@@ -222,6 +223,10 @@ test.each([
   ));
   expect(getClientThingsList).toHaveBeenCalledWith({ client_id: 5, application_id: 16 });
   expect(screen.queryAllByRole("button", { name: /real.?time/i })).toHaveLength(links);
+  await openMachine("Machine 2");
+  const requests = [getThingsParameterData, getEventsList, getMissionList, getFaultsList] as const;
+  expect(askedFor(...requests)).toEqual(["5,16"]);
+  expect(vi.mocked(getServicesList).mock.calls).toEqual([[5, { type: "maintenance" }]]);
 });
 
 test.each([
@@ -354,6 +359,16 @@ test.each([
     centerValue: { lat: expect.closeTo(18.15, 1) },
   });
   expect(await pressPin()).toBe(way);
+  // It has driven on while the connection was lost: what the user looks at stays where it is.
+  const { centerValue } = map();
+  rows.push({ thing_id: 2, time: now + 2, parameter_values: { lat: 18.32, long: 73 } });
+  const parameters = Object.entries({ ...data, lat: 18.32 }).map(([key, value]) => reading(key, key, value));
+  const things = [thingOf(1, 1), { ...thingOf(2, 0), parameters }, thingOf(3, 1)];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  socket.drop();
+  act(() => socket.connect());
+  await settle();
+  expect([map().latLngData!.length, map().centerValue]).toEqual([3, centerValue]);
   expect(await pressPin(1)).toEqual([]);
 });
 
@@ -417,6 +432,7 @@ test.each([
   ["closes", ["Notification", "List View"], GeneratorDashboard, false],
   ["closes", ["List View"], GeneratorDashboard, false],
   ["keeps", ["Notification", "List View"], FuelTankDashboard, true],
+  ["closes", ["Map View", "List View"], FuelTankDashboard, false],
 ])("on a phone the way back to the list %s the open card: %j", async (_name, tabs, Dashboard, isKept) => {
   vi.stubGlobal("innerWidth", 390);
   await open(Dashboard);
@@ -430,26 +446,35 @@ test.each([
   expect(screen.queryByRole("region", { name: "Machine 2" }) !== null).toBe(isKept);
 });
 
-test("the address names tile and open machine, also where one is pressed before the page has followed the other", async () => {
+test.each([
+  ["and goes on naming the machine when a tile is pressed", GeneratorDashboard, "&thing_id=1"],
+  ["and lets go of the machine where a tile closes its card", FuelTankDashboard, ""],
+])("the address names tile and open machine, also before the page has followed, %s", async (...row) => {
+  const [, Dashboard, kept] = row;
   const location = { search: "?thing_id=3" };
-  const go = vi.fn((path: string) => void (location.search = path.slice(path.indexOf("?"))));
+  const went: string[] = [];
+  const go = (how: string) => (path: string) => {
+    went.push(`${how} ${path}`);
+    location.search = path.slice(path.indexOf("?"));
+  };
   await open((own) => (
-    <GeneratorDashboard
+    <Dashboard
       {...own}
       location={{ ...own.location, ...location }}
-      history={{ ...own.history, location, push: go, replace: go, name: go }}
+      history={{ ...own.history, location, push: go("to"), replace: go("now"), name: go("begun at") }}
     />
   ));
   await press("Close");
   screen.getByText("Running", { selector: ".caption-class" }).click();
   await openMachine("Machine 1");
   screen.getByText("Stopped", { selector: ".caption-class" }).click();
-  expect(go.mock.calls.flat()).toEqual([
-    "/dg-monitoring/dashboard/?type=all_things&thing_id=3",
-    "/dashboard?type=all_things",
-    "/dg-monitoring/dashboard/?type=running",
-    "/dashboard?type=running&thing_id=1",
-    "/dg-monitoring/dashboard/?type=switch_off&thing_id=1",
+  // Only a tile is a step for Back.
+  expect(went).toEqual([
+    "begun at /dg-monitoring/dashboard/?type=all_things&thing_id=3",
+    "now /dashboard?type=all_things",
+    "to /dg-monitoring/dashboard/?type=running",
+    "now /dashboard?type=running&thing_id=1",
+    `to /dg-monitoring/dashboard/?type=switch_off${kept}`,
   ]);
 });
 
@@ -505,6 +530,27 @@ test("on a small tablet, trends and events take turns below map and list", async
   expect(parts()).toEqual([1, 0]);
 });
 
+test("on a phone, compressors are chosen and searched as things", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  const things = [thingOf(1, 1, 73), thingOf(2, 0, 73)];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  await open(CompressorDashboard);
+  await press("List View");
+  expect(screen.getByPlaceholderText("Search Thing")).toBeTruthy();
+  await choose("Select Thing", "Machine 2");
+  expect(screen.getByRole("region", { name: "Machine 2" })).toBeTruthy();
+});
+
+test("on a phone the chosen days stay while somebody looks at the list and the map", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  await open(GeneratorDashboard);
+  await choose("Days of trends and events", "Last Month");
+  for (const tab of ["List View", "Map View", "KPI"]) await press(tab);
+  expect(textsOf(".ant-select-content")).toEqual(["Last Month"]);
+  const { generated_after } = vi.mocked(getEventsList).mock.lastCall![1]!;
+  expect(generated_after).toBe(Date.parse("2026-02-01T00:00:00Z") / 1000);
+});
+
 test("a phone that is turned comes back to the tab that was open, also with a card", async () => {
   const turn = (width: number) => {
     vi.stubGlobal("innerWidth", width);
@@ -527,6 +573,14 @@ test("a phone that is turned comes back to the tab that was open, also with a ca
   turn(390);
   await settle();
   expect(tab("KPI").checked).toBe(true);
+  // Who has opened a machine meanwhile finds its card.
+  turn(844);
+  await press("Close");
+  await openMachine("Machine 1");
+  turn(390);
+  await settle();
+  expect(tab("List View").checked).toBe(true);
+  expect(screen.getByRole("region", { name: "Machine 1" })).toBeTruthy();
 });
 
 test("at midnight the trends go on with the new day", async () => {
@@ -568,6 +622,33 @@ test("trends and events go on with what the machines say, also with what was mis
   expect(trends()).toEqual([expect.stringContaining("Runhour 10:00 Hrs")]);
   expect(screen.getByText("Overheat")).toBeTruthy();
 });
+
+test.each([
+  ["trends", getThingsParameterData],
+  ["events", getEventsList],
+])(
+  "%s that a phone can't have just after its sleep come by themselves a little later",
+  async (_name, ask) => {
+    await open(GeneratorDashboard);
+    const row = {
+      thing_id: 1,
+      time: now - 36_000,
+      parameter_values: { calculated_runhour: { sum: 36_000 } },
+    };
+    vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [row] });
+    const events = [eventOf(2, 2, now, ["Fault"], "Overheat")];
+    vi.mocked(getEventsList).mockResolvedValue({ response: { status: "success", events } } as never);
+    vi.mocked(ask).mockRejectedValueOnce("Unable to load data!");
+    socket.drop();
+    act(() => socket.connect());
+    await settle();
+    expect(screen.getByRole("alert").textContent).toContain("These are the ones shown before.");
+    await act(async () => void (await vi.advanceTimersByTimeAsync(2000)));
+    expect(screen.queryByRole("alert")).toBeNull();
+    expect(trends()).toEqual([expect.stringContaining("Runhour 10:00 Hrs")]);
+    expect(screen.getByText("Overheat")).toBeTruthy();
+  },
+);
 
 test("the card of a machine that was removed meanwhile makes way for the list, and the trends are those of the others", async () => {
   await open(GeneratorDashboard);
@@ -897,6 +978,7 @@ test("from pin to pin, card, trends and events are those of the pressed machine,
   );
   vi.mocked(getEventsList).mockReturnValueOnce(answered.then(() => eventsOf(1)));
   expect(await pressPin(1)).toEqual(["10.00"]);
+  expect(textsOf(".machines-trends-main, .machines-events")).toEqual(["", ""]);
   expect(await pressPin(3)).toEqual(["30.00", "03:00"]);
   answer();
   await settle();
@@ -1408,6 +1490,16 @@ test("where the plan has run hours alone, the card of a tank has no trends, and 
   ]);
 });
 
+test("a tile whose machines are all watched by their tanks has the trends of those", async () => {
+  const things = [thingOf(1, 1), thingOf(2, 0, 71), thingOf(3, 0, 71)];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  await open(FuelTankDashboard);
+  screen.getByText("Stopped", { selector: ".caption-class" }).click();
+  await settle();
+  expect(textsOf(".generator-row strong")).toEqual(["Machine 2", "Machine 3"]);
+  expect(trends()).toEqual([expect.stringContaining("Runhour 05:00 Hrs")]);
+});
+
 test("a tile without machines has no trends of others", async () => {
   await open(FuelTankDashboard);
   screen.getByText("Not Connected", { selector: ".caption-class" }).click();
@@ -1416,7 +1508,17 @@ test("a tile without machines has no trends of others", async () => {
   expect(document.querySelector(".machines-empty")!.textContent).toMatch(/^No DG is available/);
 });
 
-test.each([
+test.each<
+  [
+    string,
+    category: number,
+    count: number,
+    pathname: string,
+    went: string[],
+    around?: Partial<PageProps>,
+    Dashboard?: typeof GeneratorDashboard,
+  ]
+>([
   ["one machine is led to its details", 18, 1, "/", ["/dg-monitoring/detailed-view/?thing_id=1"]],
   ["one machine stays on the dashboard where that was asked for", 18, 1, "/dashboard", []],
   ["one tank stays: it has no details", 71, 1, "/", []],
@@ -1430,12 +1532,22 @@ test.each([
     [],
     { isServed: (path: string) => !path.includes("/detailed-view") },
   ],
-])("who has %s", async (_name, category, count, pathname, went, around?: Partial<PageProps>) => {
+  [
+    "one tank that stands for its generator is led to its details",
+    71,
+    1,
+    "/",
+    ["/dg-monitoring/detailed-view/?thing_id=1"],
+    {},
+    FuelTankDashboard,
+  ],
+])("who has %s", async (...row) => {
+  const [, category, count, pathname, went, around = {}, Dashboard = GeneratorDashboard] = row;
   const things = [thingOf(1, 1, category), thingOf(2, 1, category)].slice(0, count);
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
   const replace = vi.fn<(path: string) => void>();
   await open((own) => (
-    <GeneratorDashboard
+    <Dashboard
       {...own}
       isServed={() => true}
       {...around}

@@ -141,11 +141,15 @@ test("stations are held to their limits, meters and other things show what they 
 
 test("a list of more than ten things goes on with its next page", async () => {
   things = Array.from({ length: 12 }, (_, place) => thingOf(place + 1, 86, "flow"));
-  await open(GenericPanelView, "?view=list");
+  const push = vi.fn<() => void>();
+  await open((own) => <GenericPanelView {...own} history={{ ...own.history, push }} />, "?view=list");
   const listed = () => textsOf("tbody h3").map((name) => Number(/\d+$/.exec(name)![0]));
   expect(listed()).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10]);
   await press("Page 2");
   expect(listed()).toEqual([11, 12]);
+  // A line leads nowhere for whoever has no page of details.
+  await press("Thing 12");
+  expect(push).not.toHaveBeenCalled();
 });
 
 test("in the list, a value in another unit than the column's has its own, and what isn't measured is a dash", async () => {
@@ -601,10 +605,55 @@ test.each<[string, React.ComponentType<PageProps>, Thing, string[]]>([
     ],
   ],
   [
+    // It has neither phases nor a load.
+    "a compressor among generators",
+    GeneratorPanelView,
+    fitted(73),
+    [
+      ...["RunningMill", heard, "Running", lifetime],
+      ...[readings[0]!, "NANA", "NANA", "NANA", "NANA", "NANA"],
+      ...upkeep,
+      ...["Last Run Details", ...runLines.slice(1), "Fuel Consumption30.00 L", "NA"],
+    ],
+  ],
+  [
     "an energy meter that doesn't count",
     GenericPanelView,
     without(fitted(77), "enrg"),
     ["ConnectedMill", heard, ...details, "NA", "Energy Meter", "Voltage231.00 V", "Current20.00 A"],
+  ],
+  [
+    "a compressor among other things",
+    GenericPanelView,
+    {
+      ...fitted(73),
+      parameters: [
+        reading("mc_st", "Machine Status", 1),
+        reading("vbat", "Battery Voltage", 12.6, "V"),
+        reading("rpm", "Engine Speed", 1490, "rpm"),
+        reading("ain_press", "Air Inlet Pressure", 7, "bar"),
+        reading("calculated_runhour", "Runhour", 0),
+        reading("fuel_consumption", "Fuel Consumption", 0, "L"),
+      ],
+    },
+    [
+      ...["RunningMill", heard, "Running", ...details, "Today's Runhour", "1:30:00"],
+      ...["AAir Inlet Pressure7.00 bar", "EEngine Speed1490.00 rpm", "BBattery Voltage12.60 V"],
+    ],
+  ],
+  [
+    "a tanker truck",
+    GenericPanelView,
+    {
+      ...fitted(74),
+      parameters: [
+        reading("mc_st", "Machine Status", 1),
+        reading("ext_fuel_tank_volume", "Load", 2700, "L"),
+        reading("fuel", "Fuel", 50, "%"),
+        reading("speed", "Speed", 48, "km/hr"),
+      ],
+    },
+    ["MovingMill", heard, "Moving", ...details, "SSpeed48.00 km/hr", "FFuel50.00 %", "LLoad2700.00 L"],
   ],
   [
     "a fuel tank among other things",
@@ -691,6 +740,7 @@ test("a card names the street where a vehicle is now, and not where it was set u
   vi.stubGlobal("fetch", async (address: string) => {
     const { searchParams } = new URL(address, "https://places.example");
     const street = streets[`${searchParams.get("lat")},${searchParams.get("lng")}`];
+    if (!street) return Response.json({ results: [] });
     const address_components = [street, "Old Town", "Pune", "India"].map((long_name) => ({
       long_name,
       types: ["route"],
@@ -714,11 +764,16 @@ test("a card names the street where a vehicle is now, and not where it was set u
   socket.receive(SocketMessage.newData, { thing_id: 9, time: now + 60, type: "raw", data: { lat: 18.61 } });
   await wait(61);
   await wait(1);
-  vi.unstubAllGlobals();
   expect(told()).toBe("Location: Dock Road, Old Town, Pune Open in maps");
   const openOutside = vi.spyOn(phone, "openOutside").mockReturnValue();
   await press("Open in maps");
   expect(openOutside.mock.calls).toEqual([[expect.stringMatching(/=18\.61,73\.85$/)]]);
+  // Where the place service knows no street, the position says it, and no street of before.
+  socket.receive(SocketMessage.newData, { thing_id: 9, time: now + 120, type: "raw", data: { lat: 18.9 } });
+  await wait(61);
+  await wait(1);
+  vi.unstubAllGlobals();
+  expect(told()).toBe("Location: 18.9000000, 73.8500000 Open in maps");
 });
 
 test("on the next day yesterday's sums are gone, and what can't be had is named until the connection is back", async () => {
@@ -826,6 +881,26 @@ test.each([
   expect(push.mock.calls).toEqual([[`/dg-monitoring/generic/panel-view?${chosen}`]]);
 });
 
+test("where there are compressors among the generators, all are counted and searched as things", async () => {
+  things = [fitted(18), { ...fitted(73), id: 10, name: "Dock" }];
+  await open(GeneratorPanelView);
+  expect(screen.getByRole("heading", { level: 1 }).textContent).toBe("2 Thing Running | Total 2 Things");
+  expect(screen.getByPlaceholderText("Search Thing")).toBeTruthy();
+});
+
+test("who chooses all assets again has no filter any more, and keeps his search", async () => {
+  things = [fitted(18), { ...fitted(86), id: 10, name: "Inlet" }];
+  const push = vi.fn<(path: string) => void>();
+  const history = { ...page.history, push };
+  await open(
+    (own) => <GenericPanelView {...own} history={history} />,
+    "?view=panel?filter=category:18,search:mi",
+  );
+  expect([screen.queryByLabelText("Inlet"), screen.getByLabelText("Mill") !== null]).toEqual([null, true]);
+  await choose("Thing Type", "All Assets");
+  expect(push.mock.calls).toEqual([["/dg-monitoring/generic/panel-view?view=panel?filter=search:mi"]]);
+});
+
 test("the generators that are searched stand first, and those that run are counted", async () => {
   // They stand by their names.
   things = [
@@ -864,19 +939,26 @@ test.each([
   ];
   await open(View);
   const orders: string[] = [];
+  const tick = async (state: string) => {
+    fireEvent.click(screen.getAllByTitle(state).at(-1)!);
+    await wait(1);
+  };
+  const cards = () =>
+    [...document.querySelectorAll("[aria-label].panel-card")]
+      .map((card) => card.getAttribute("aria-label"))
+      .join();
   for (const state of states) {
     fireEvent.mouseDown(screen.getByRole("combobox"));
     await wait(1);
-    const tick = async () => {
-      fireEvent.click(screen.getAllByTitle(state).at(-1)!);
-      await wait(1);
-    };
-    await tick();
-    const cards = [...document.querySelectorAll("[aria-label].panel-card")];
-    orders.push(cards.map((card) => card.getAttribute("aria-label")).join());
-    await tick();
+    await tick(state);
+    orders.push(cards());
+    await tick(state);
   }
   expect(orders).toEqual(["On,Lost,Off", "Off,Lost,On", "Lost,Off,On"]);
+  // Of several states, all stand first.
+  await tick(states[0]!);
+  await tick(states[1]!);
+  expect(cards()).toBe("Off,On,Lost");
 });
 
 /** The colours of these two bands of the air quality index. */
@@ -925,6 +1007,9 @@ test("the air at a station of the brand", async () => {
   await wait(300);
   expect(screen.getByRole("alert").textContent).toMatch(/^Air quality could not be loaded/);
   expect(screen.getByLabelText("Mill").textContent).toContain("AQI 180 Moderate");
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });
+  await press("Try again");
+  expect(screen.queryByRole("alert")).toBeNull();
   // The mark alone says that a station is silent.
   await wait(1800);
   expect(screen.getByLabelText("Mill").textContent).toMatch(/^Not ConnectedMill10 Mar 2026, 10:01 Sensor/);
@@ -982,6 +1067,39 @@ test.each([
     // It shows one category.
     `/panel-view?view=list?filter=${listed}`,
   ]);
+});
+
+test.each([
+  [
+    "from the list back to the cards keeps his filter",
+    "?view=list?filter=category:18,status:Running",
+    "Panel View",
+    "?view=panel?filter=category:18,status:Running",
+  ],
+  [
+    "from cameras, which have no list, to the list finds the first kind that has one",
+    "?view=panel?filter=category:44",
+    "List View",
+    "?view=list?filter=category:86",
+  ],
+])("who goes %s", async (_name, search, view, led) => {
+  things = [fitted(18), { ...fitted(86), id: 10, name: "Inlet" }, thingOf(44, 44)];
+  const push = vi.fn<(path: string) => void>();
+  const history = { ...page.history, location: { ...page.location, search }, push };
+  await open((own) => <GenericPanelView {...own} history={history} />, search);
+  await press(view);
+  expect(push.mock.calls).toEqual([[`/dg-monitoring/generic/panel-view${led}`]]);
+});
+
+test("a customer with several sites chooses one above the cards, and has the things of that site alone", async () => {
+  things = [
+    { ...fitted(18), site_id: 1 },
+    { ...fitted(18), id: 10, name: "Dock", site_id: 2 },
+  ];
+  const client_id = CustomerSpecificIds.multiSiteClient;
+  await open((own) => <GenericPanelView {...own} client_id={client_id} />, "?view=panel?filter=site:2");
+  expect(screen.getByLabelText("Select Site")).toBeTruthy();
+  expect([screen.queryByLabelText("Mill"), screen.queryByLabelText("Dock") !== null]).toEqual([null, true]);
 });
 
 test("a partner stays with the customer whose cards these are, on the way to a thing as to the list", async () => {
@@ -1098,6 +1216,13 @@ test.each([
     { ...thingOf(9, 18), thing_details, commands: { [command]: { status: "allowed" } } },
     // Nothing in it takes a command.
     { ...thingOf(10, 18), thing_details: mechanical },
+    // Nobody switches a machine that is not connected.
+    {
+      ...thingOf(11, 18),
+      thing_details,
+      last_data_received_time: now - 7200,
+      commands: { [command]: { status: "allowed" } },
+    },
   ];
   await open((own) => (
     <GenericPanelView {...own} getRemoteAccess={() => mayStart} getRemoteLockAccess={() => mayLock} />

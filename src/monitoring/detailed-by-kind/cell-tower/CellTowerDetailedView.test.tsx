@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen, within } from "@testing-library/react";
+import { pick } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import { processThingsList } from "@/data/digest";
 import { getThingsParameterData } from "@/data/endpoints/data";
@@ -30,12 +31,14 @@ const measured: Record<string, [value: number, name: string, unit: string]> = {
   volt: [229, "DG Voltage", "V"],
   rpm: [1500, "Speed", "RPM"],
   fuel: [40, "Fuel", "%"],
+  // What it ran since its last message is neither listed nor drawn.
+  calculated_runhour: [60, "Runhour", "s"],
   bts_vbat1: [48, "BTS Battery", "V"],
   rm_temp: [24, "Room Temperature", "°C"],
 };
 
-function showAt(width: number) {
-  const parameters = Object.entries(measured).map(([key, [value, name, unit]]) => ({
+function showAt(width: number, keys = Object.keys(measured)) {
+  const parameters = Object.entries(pick(measured, keys)).map(([key, [value, name, unit]]) => ({
     key,
     value,
     name,
@@ -169,4 +172,11 @@ test("on a phone the parts of a site wait behind their names, and a small tablet
   expect(parts()).toEqual(["Mains Power"]);
   await press("Other parameters");
   expect(parts()).toEqual(["Parameter Trends"]);
+});
+
+test("of a kind of parameters that the site doesn't measure there is neither a list nor a graph", async () => {
+  await showAt(1440, ["mc_st", "vbat", "volt"]);
+  expect(screen.getByRole("region", { name: "Battery" })).toBeTruthy();
+  await choose("Kind of parameters", "Mains Parameter");
+  expect(textsOf(".site-trends :is(h2, p)")).toEqual(["Parameter Trends", "No Parameter Found"]);
 });

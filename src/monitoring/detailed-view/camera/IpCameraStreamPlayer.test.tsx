@@ -157,6 +157,19 @@ test("a film whose line breaks or falls silent begins anew, and so does one that
   look(false);
   await wait(0);
   expect(asked()).toEqual([5, "rtsp://gate"]);
+  // And one that the browser can't play on.
+  fireEvent.error(container.querySelector("video")!);
+  expect(asked()).toEqual([5]);
+  await wait(5);
+  expect(asked()).toEqual([6, "rtsp://gate"]);
+  // Who has the film in a small window beside other work is watching it.
+  Object.assign(document, { pictureInPictureElement: container.querySelector("video") });
+  send();
+  look(true);
+  await wait(31);
+  send();
+  Object.assign(document, { pictureInPictureElement: null });
+  expect(asked()).toEqual([6, "rtsp://gate"]);
 });
 
 test("a film is played piece by piece, stays near the present, and keeps no more than half a minute", async () => {

@@ -116,6 +116,10 @@ it("figures, graphs and the connection follow what the station says", async () =
   socket.drop();
   await act(async () => socket.connect());
   expect(graph("Current")).toBe("[8,7]");
+  // A little later it is tried once more.
+  data.splice(1, 0, rowOf(time + 30, 6, 1));
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  expect(graph("Current")).toBe("[8,6,7]");
   // On a page that stays open, yesterday's readings make way.
   vi.setSystemTime((time + 86_400 + 60) * 1000);
   send(7, { motor_current_1: 3, motor_status_1: "On" }, 86_400 + 60);
@@ -243,6 +247,15 @@ it("when a station last spoke is told anew with each reading", async () => {
   expect(told()).toBe("Connected Last Data Received at 10:00, 10 Mar 2026");
   rerender(viewAt(row.time + 600));
   expect(told()).toBe("Connected Last Data Received at 10:10, 10 Mar 2026");
+});
+
+it("a station that has never sent anything has no time of its last data", async () => {
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [] });
+  const { row, ...props } = propsOf({});
+  render(<FlowAndMotorView {...props} row={{ ...row, time: 0 }} />);
+  await act(async () => {});
+  expect(screen.queryByText(/Last Data Received/)).toBeNull();
+  expect(screen.getAllByText("No readings")).toHaveLength(2);
 });
 
 it.each([

@@ -12,9 +12,10 @@ interface TimeAxis {
   title: { text: string };
   events: { afterSetExtremes(extremes: { userMin?: number; userMax?: number; trigger?: string }): void };
 }
-/** Stands in for the drawn graph, and says which time it shows. */
+/** Stands in for the drawn graph, and says which time it shows. Its axes are drawn once. */
 class Graph extends Component<{ graphData?: GraphData }, { time?: string }> {
   override state = { time: "" };
+  private readonly drawn = this.props.graphData?.config?.xAxis as TimeAxis | undefined;
   readonly chartRef = {
     current: {
       xAxis: [{ setExtremes: (from: number, to: number) => this.show(from, to) }],
@@ -30,14 +31,14 @@ class Graph extends Component<{ graphData?: GraphData }, { time?: string }> {
   }
   override render() {
     if (!this.props.graphData) return null;
-    const { title, events } = this.axis;
+    const { events } = this.axis;
     const [{ data }] = this.props.graphData.series_data as [{ data: SeriesPoint[] }];
     const values = data.map(([, value]) => value);
     const zoom = (userMin?: number, userMax?: number) => () =>
       events.afterSetExtremes({ userMin, userMax, trigger: "zoom" });
     return (
       <>
-        <output title={values.join()}>{title.text + this.state.time}</output>
+        <output title={values.join()}>{`${this.drawn?.title.text}${this.state.time}`}</output>
         <button onClick={zoom(1, 9)}>Closer</button>
         <button onClick={zoom()}>Back</button>
       </>
@@ -50,7 +51,7 @@ vi.mock("@/kit/charts/GraphHighcharts", () => ({
   },
 }));
 
-function show(range: string, quarterHours: SeriesPoint[], more?: Partial<TrendViewProps["trend"]>) {
+function viewOf(range: string, quarterHours: SeriesPoint[], more?: Partial<TrendViewProps["trend"]>) {
   const selected = { key: "totalizer", name: "Totalizer", unit: "m³" };
   const none = { value: "NA", time: 0 };
   // Two follow each other, and then it was silent for almost an hour.
@@ -69,8 +70,9 @@ function show(range: string, quarterHours: SeriesPoint[], more?: Partial<TrendVi
     row: { time: 60, data: { totalizer: 7 } },
     page: { user_preferences: {} },
   };
-  render(<QuarterHours {...(props as unknown as TrendViewProps)} />);
+  return <QuarterHours {...(props as unknown as TrendViewProps)} />;
 }
+const show = (...choice: Parameters<typeof viewOf>) => render(viewOf(...choice));
 const graphs = () => screen.getAllByRole("status").map(({ textContent }) => textContent);
 
 it.each<[range: string, quarterHours: SeriesPoint[], last: string, drawn: string[]]>([
@@ -125,4 +127,12 @@ it("while graphs are on their way there are no old ones, and those that could no
   show("today", [[900_000, 5]], { failure: { kind: "failed", message: "No answer" } });
   expect(screen.getByRole("alert").textContent).toContain("The graphs could not be loaded.");
   expect(screen.queryAllByRole("status")).toEqual([]);
+});
+
+it("a station that had measured nothing yet has whole graphs with its first readings", async () => {
+  const { rerender } = show("today", [], { points: [] });
+  expect((await screen.findByText(/^Last 15 Min/)).textContent).toBe("Last 15 Min Average NA");
+  expect(screen.queryAllByRole("status")).toEqual([]);
+  rerender(viewOf("today", [[900_000, 5]]));
+  expect(graphs()).toEqual(["Raw Trend", "15 Min Average Trend"]);
 });

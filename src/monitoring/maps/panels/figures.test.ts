@@ -24,7 +24,12 @@ test.each([
     ["mvol", "mcurr", "mt_power"],
   ],
   [86, ["flow", "t_flow"], "Flow Rate 9.00, Totalized Flow Volume 9.00", ["flow"]],
-  [45, ["humidity", "temperature"], "TEMPERATURE 9.00, HUMIDITY 9.00", ["temperature", "humidity"]],
+  [
+    45,
+    ["ph3", "co2", "humidity", "temperature"],
+    "TEMPERATURE 9.00, HUMIDITY 9.00, CO2 9.00, PH3 9.00",
+    ["temperature", "humidity", "co2", "ph3"],
+  ],
 ])("category %i with %j shows %s", (category, keys, values, drawn) => {
   const thing = thingOf(category, ...keys);
   const figures = channelFiguresOf(thing, rowOf({ mvol: 0 }));

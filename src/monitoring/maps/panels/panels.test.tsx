@@ -9,7 +9,7 @@ import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now, RENEWAL } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
-import { press } from "@/kit/fake-user";
+import { press, textsOf } from "@/kit/fake-user";
 import { askedFor } from "@/monitoring/pieces/asked-for";
 import { reading } from "@/monitoring/pieces/sample-reading";
 import { textOf } from "@/monitoring/pieces/text-of";
@@ -445,7 +445,9 @@ test("the panel of an electrical machine has what its meter counted, and when it
     [0, 14, 7],
   ]);
   const queries = vi.mocked(getThingsParameterData).mock.calls.map(([, query]) => query);
-  expect(queries.map(({ parameters }) => parameters)).toEqual([["mc_st", "mt_power"]]);
+  expect(queries.map(({ parameters, from_time }) => [from_time, ...parameters])).toEqual([
+    [Date.parse("2026-03-03T10:00Z") / 1000, "mc_st", "mt_power"],
+  ]);
 });
 
 test("when a DC meter had supply, its trend says Up", async () => {
@@ -563,10 +565,15 @@ test("what a meter has counted today grows on a panel that stays open", async ()
     vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });
   };
   count(64, 18_000);
+  vi.mocked(getThingsParameterData).mockRejectedValueOnce("Unable to load data!");
   const { page, ...props } = propsOf(77);
   const live = { thing: fitted(77), socket: new FakeSocket(), status: "1" } as unknown as MapPanelProps;
   const { rerender } = render(<PanelContent {...props} {...live} page={page} />);
   await act(async () => void (await vi.advanceTimersByTimeAsync(500)));
+  expect(screen.getByRole("alert").textContent).toContain("Today's energy could not be loaded.");
+  // What the meter itself says is there.
+  expect(textsOf("dt").map((name) => name.trim())).toEqual(["Voltage", "Current", "Power"]);
+  await press("Try again");
   const told = () => [
     screen.getByText(/^Today's Energy/).textContent,
     textOf(screen.getByText("Availability %").nextElementSibling!),

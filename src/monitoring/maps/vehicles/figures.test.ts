@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { Mission, Thing } from "@/data/records";
 import { chambersOf, lifetimeDistanceOf, litresInTank, liveFiguresOf } from "./figures";
-import { ongoingValuesOf, periodText, tripChoicesOf, tripsOf } from "./vehicle-trips";
+import { ongoingValuesOf, periodText, tripChoicesOf, tripFiguresOf, tripsOf } from "./vehicle-trips";
 
 const rowOf = (data: Record<string, number>) => ({ thing_id: 7, time: 1000, data });
 const tanker: Thing = {
@@ -72,4 +72,29 @@ test("trips are the vehicle's own, numbered from the oldest; an open one has no 
   // Sixty kilometres in an hour and a half.
   const underWay = { ...rowOf({ trip_dist: 60, trip_fuel_consumption: 8 }), time: 6400 };
   expect(ongoingValuesOf(tanker, underWay, 1000)).toEqual({ speed: 40, distance: 60, used: 8 });
+});
+
+test("of a vehicle that doesn't add up its trip, the platform's sums so far are told, and never those of the last one", () => {
+  const aggregate_data = {
+    speed: { avg: 38 },
+    distance_travelled: { sum: 19 },
+    fuel_consumption: { sum: 3 },
+    vbat_consumed: { sum: 11 },
+  };
+  const trip = { Id: 2, StartDate: "2026-03-02T10:00:00Z", Devices: ["7"], Details: { aggregate_data } };
+  const told = (vehicle: Thing, EndDate: string) =>
+    tripFiguresOf(vehicle, ongoingValuesOf(vehicle, rowOf({}), 1000, [{ ...trip, EndDate }]))
+      .map(({ name, value, unit }) => [name, value, unit].join(" ").trim())
+      .join(", ");
+  expect(told(tanker, "NA")).toBe("Average Speed 38.00 km/hr, Distance 19.00 km, Fuel Consumed 3.00 L");
+  expect(told({ ...tanker, category: 76 }, "NA")).toContain("Battery Consumed 11.00 %");
+  // A sum that stands still beside a distance that goes on would be wrong.
+  const electric = { ...tanker, category: 76 };
+  const trips = [{ ...trip, EndDate: "NA" }];
+  expect(ongoingValuesOf(electric, { ...rowOf({ trip_dist: 60 }), time: 4600 }, 1000, trips)).toEqual({
+    speed: 60,
+    distance: 60,
+    used: undefined,
+  });
+  expect(told(tanker, "2026-03-02T11:00:00Z")).toBe("Average Speed NA, Distance NA, Fuel Consumed NA");
 });

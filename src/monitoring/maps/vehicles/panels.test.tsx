@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { getMissionList, getThingsParameterData } from "@/data/endpoints/data";
 import type { LatestRow } from "@/data/live";
 import type { Mission, Thing } from "@/data/records";
+import { CatchUp } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now, toIsoTime } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
@@ -47,6 +48,12 @@ const answerTrips = (...Missions: Mission[]) =>
   vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "Success", Missions } });
 const queries = () => vi.mocked(getThingsParameterData).mock.calls.map(([, query]) => query);
 const pass = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds));
+
+/** The connection is back: each part asks for what it has missed, and again after a second if that fails. */
+const reconnect = async (listeners: Iterable<LiveListener>) => {
+  for (const { onCatchUp } of listeners) void new CatchUp().ask(() => onCatchUp?.());
+  await pass(0);
+};
 
 async function pick(
   first: Partial<VehiclePanelProps>,
@@ -234,8 +241,32 @@ test("a trip that has ended while the connection was lost is told of once that i
   const lastTrip = () => screen.getByRole("region", { name: "Last Trip" }).textContent;
   expect(lastTrip()).toContain("12.00 km");
   answerTrips(tripOf(1, now() - 9000, 12), tripOf(2, now() - 5400, 91));
-  await act(async () => void (await Promise.all([...listeners].map(({ onCatchUp }) => onCatchUp?.()))));
+  vi.mocked(getMissionList).mockRejectedValueOnce("Unable to load data!");
+  await reconnect(listeners);
+  expect(lastTrip()).toContain("The trips could not be loaded.");
+  await pass(1000);
   expect(lastTrip()).toContain("91.00 km");
+  expect(screen.queryByRole("alert")).toBeNull();
+});
+
+test("who follows the trip under way has it before him as the last one when the vehicle has stopped", async () => {
+  const { change } = await pick({ status: "1" });
+  await press("Route");
+  const drawer = screen.getByRole("region", { name: "Trips of Truck" });
+  for (const [trip, distance] of [
+    [/^Last Trip/, "12.00 km"],
+    [/^Current Trip/, "90.00 km"],
+  ] as const) {
+    fireEvent.mouseDown(screen.getByRole("combobox", { name: "Trip" }));
+    await pass(0);
+    fireEvent.click(screen.getAllByTitle(trip).at(-1)!);
+    await pass(0);
+    expect(drawer.textContent).toContain(distance);
+  }
+  answerTrips(tripOf(1, now() - 9000, 12), tripOf(2, now() - 5400, 91));
+  await change({ status: "0" });
+  await pass(90_000);
+  expect(drawer.textContent).toMatch(/^Last Trip.*91\.00 km/);
 });
 
 test("another pick cancels the wait for the last trip", async () => {
@@ -276,8 +307,10 @@ test.each([
   // What it drove while the connection was lost is not sent again.
   const data = [{ thing_id: 7, time: now() - 50, parameter_values: { lat: 3, long: -70 } }];
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });
-  for (const { onCatchUp } of listeners) void onCatchUp?.();
-  await pass(0);
+  vi.mocked(getThingsParameterData).mockRejectedValueOnce("Unable to load data!");
+  await reconnect(listeners);
+  expect(onWay.mock.lastCall![0]!.points.map(({ lat }) => lat)).toEqual([1, 2, -7]);
+  await pass(1000);
   expect(onWay.mock.lastCall![0]!.points.map(({ lat }) => lat)).toEqual([1, 2, 3, -7]);
   fireEvent.click(screen.getByRole("button", { name: "Close the trip" }));
   expect(onWay).toHaveBeenLastCalledWith();
