@@ -176,7 +176,7 @@ test("a generator that didn't run has no runs, and the next one has its own", as
 test("the tanks of a snapshot can be sorted by what they hold, and are told for any other minute", async () => {
   const levels = { North: 50, South: 25, West: 80 };
   const things = Object.keys(levels).map((name, place) =>
-    sampleThing(place + 1, [], { name, category: 71, thing_details: { capacity: "200" } }),
+    sampleThing(place + 1, [], { name, category: 71, thing_details: { capacity: [200, 300, 100][place] } }),
   );
   const data = Object.values(levels).map((fuel, place) => ({
     thing_id: place + 1,
@@ -187,10 +187,10 @@ test("the tanks of a snapshot can be sorted by what they hold, and are told for 
   vi.stubGlobal("fetch", platform.fetch);
   open(FuelTankSnapShotReports, "");
   await screen.findByText("North");
-  const [north, south, west] = ["North | 100.00", "South | 50.00", "West | 160.00"];
+  const [north, south, west] = ["North | 100.00", "South | 75.00", "West | 80.00"];
   expect(rows()).toEqual([north, south, west]);
   fireEvent.click(screen.getAllByText("Fuel Level (L)")[0]!);
-  expect(rows()).toEqual([south, north, west]);
+  expect(rows()).toEqual([south, west, north]);
 
   platform.taken();
   fireEvent.mouseDown(screen.getByLabelText("Date and time"));
@@ -351,6 +351,8 @@ test("who pays for messages reads of each thing what is left, and the use of its
   vi.setSystemTime(readIsoTime("2026-04-01T00:05") * 1000);
   document.dispatchEvent(new Event("visibilitychange"));
   await vi.waitFor(() => expect(shownMonths()).toEqual(["April-2025", "April-2026"]));
+  // The open thing stays so.
+  await vi.waitFor(() => expect(textsOf(".ant-tabs-tab-active")).toEqual(["Wai DG"]));
 });
 
 test("a partner reads what each customer's things have sent, and goes back to the reports of all customers", async () => {
@@ -432,6 +434,10 @@ test("the spreadsheet of data availability is of what its filters leave, like th
     /page_no=2&results_per_page=500&category_id=18&vendor_id=10&client_id=7$/,
   );
   expect(await readSheet(vi.mocked(saveReportFileOnDevice).mock.lastCall![0])).toEqual(lines);
+  cleanup();
+  vi.stubGlobal("getInputDataSet", () => ({ ...wanted, name: "Mills in February" }));
+  open(DataAvailabilityReport, "?download=true", { application_id: 12 });
+  await screen.findByText("Mills in February.xlsx");
 });
 
 const lastThirtyDays = "from 01 Feb 2026, 00:00 to 03 Mar 2026, 23:59";
@@ -503,6 +509,18 @@ test("a file tells of machines in the order in which they were chosen", async ()
   expect(lines.filter((line) => line.startsWith("Thing "))).toEqual(["Thing 3", "Thing 1"]);
 });
 
+test.each([
+  ["days", CompDailyReports],
+  ["runs", CompDgRunReports],
+])("the %s of compressors can be looked up however long ago they were", async (_, Report) => {
+  const things = [sampleThing(1, [], { category: 73 })];
+  vi.stubGlobal("fetch", fakeAnswers({ "things/list": { things } }).fetch);
+  const [from, upto] = [readIsoTime("2023-02-01"), readIsoTime("2023-02-02T23:59:59")];
+  open(Report, `?things=all&from_time=${from}&upto_time=${upto}`);
+  await screen.findByText("Thing 1");
+  expect(textsOf(".report-period-text")).toEqual(["from 01 Feb 2023, 00:00 to 02 Feb 2023, 23:59"]);
+});
+
 test("the faults of a compressor are there for who comes from its card", async () => {
   const things = [18, 73].map((category, place) => sampleThing(place + 1, [], { category }));
   vi.stubGlobal("fetch", fakeAnswers({ "things/list": { things } }).fetch);
@@ -546,6 +564,26 @@ test("the lives of all generators until now can be narrowed to those of a make, 
   ]);
 });
 
+test("for other days the figures are those of all generators again, whatever make was chosen before", async () => {
+  const things = ["Corvid", "Halden"].map((make, place) =>
+    sampleThing(place + 1, [], { thing_details: { make } }),
+  );
+  vi.stubGlobal("fetch", fakeAnswers({ "things/list": { things } }).fetch);
+  open(ParameterReports, "");
+  await screen.findByText("Thing 1");
+  const names = () => textsOf("tr.ant-table-row td:first-child");
+  await press("Customize");
+  await choose("Make", "Halden");
+  await press("Apply");
+  await screen.findByText("Make - Halden");
+  expect(names()).toEqual(["Thing 2"]);
+  // The header's, as the other one stands in the panel that is closing.
+  fireEvent.mouseDown(screen.getAllByLabelText("Date range")[0]!);
+  fireEvent.click(await screen.findByTitle("Yesterday"));
+  await vi.waitFor(() => expect(names()).toEqual(["Thing 1", "Thing 2"]));
+  expect(screen.queryByText("Make - Halden")).toBeNull();
+});
+
 test("a program that wants a file gets the things, days and figures, or the customer's summary, that it has named", async () => {
   const things = [1, 2].map((id) => sampleThing(id, []));
   const platform = fakeAnswers({ "things/list": { things } });
@@ -581,6 +619,27 @@ test("a program that wants a file gets the things, days and figures, or the cust
 });
 
 const refusal = { status: "403", message: "Access denied" };
+
+test("who may not see the territories still has the status of the generators, and reads what is missing", async () => {
+  const things = [sampleThing(1, [], { category: 18, customer_id: 7, status: "online" })];
+  const answers = {
+    "/vendors/5/applications/16/things/list": { things },
+    "/customers/list": { customers: [{ id: 7, name: "Mills", territory_id: 3 }] },
+    "/territories/list": refusal,
+  };
+  vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
+  open(DgStatusReport, "");
+  await screen.findByText("The territories could not be loaded.");
+  expect(rows()).toEqual(["Thing 1 |  |  |  |  |  | Mills | online | 00 : 00 | - |  | No Fault | "]);
+});
+
+test("a partner without generators reads that there are none, in figures", async () => {
+  vi.stubGlobal("fetch", fakeAnswers({ "/vendors/5/applications/16/things/list": { things: [] } }).fetch);
+  open(DgStatusReport, "");
+  await screen.findByText("Total Things");
+  expect([textsOf("dd"), rows(), screen.queryByText("No Thing Found")]).toEqual([["0", "0", "0"], [], null]);
+});
+
 test.each<[string, ComponentType<ReportProps>, string]>([
   ["status of generators without their customers", DgStatusReport, "customers/list"],
   ["data availability without things", DataAvailabilityReport, "clients/5/applications/16/things/list"],

@@ -1,13 +1,19 @@
 // @vitest-environment jsdom
 import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
+import {
+  getCategoryAlertRules,
+  getUserCategoryAlertRules,
+  updateUserAlertRules,
+} from "@/data/endpoints/alerts";
 import type { UserAlertRule } from "@/data/records";
 import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { press, textsOf, type } from "@/kit/fake-user";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { channelsOf, entriesFor } from "./entries";
-import type { ChannelScope } from "./scopes";
+import type { TabProps } from "../settings/page-props";
+import { type ChannelScope, rentalChannels } from "./scopes";
 import { UserRuleList } from "./UserRuleList";
 import { loadUsers } from "./users";
 
@@ -34,6 +40,7 @@ const people: Record<number, object[]> = {
   1200: [person(8, "Mia"), person(9, "Of another application", { applications: [6] })],
 };
 vi.mock("@/kit/feedback/notify-user");
+vi.mock("@/data/endpoints/alerts");
 vi.mock("@/data/endpoints/customers", () => ({
   getClientCustomersList: async () => ({
     status: "success",
@@ -158,8 +165,10 @@ test("no switch undoes a bulk change under way, which says where the channel can
   let reply!: () => void;
   const save = vi.fn((_entries: UserAlertRule[]) => new Promise<void>((done) => (reply = done)));
   const own = {
-    loadRules: async () => [2, 3].map((id) => ({ id, is_active: true })),
-    nameOf: ({ id }: { id: number }) => (id === 2 ? "Low Fuel" : "High Load"),
+    loadRules: async () => [2, 3, 4].map((id) => ({ id, is_active: true })),
+    // One is barred for this user alone.
+    loadRecords: async () => [{ id: 4, is_sms_enabled: false }],
+    nameOf: ({ id }: { id: number }) => ["", "", "Low Fuel", "High Load", "Overspeed"][id]!,
   };
   const hides: ChannelScope["hides"] = ({ id }, _record, key) => id === 2 && key === "sms";
   render(<UserRuleList scope={scopeWith({ ...own, save, hides })} />);
@@ -168,11 +177,11 @@ test("no switch undoes a bulk change under way, which says where the channel can
   fireEvent.click(screen.getByText("Activate"));
   fireEvent.click(await screen.findByRole("menuitem", { name: "SMS" }));
   expect((await channel("Email")).disabled).toBe(true);
-  expect(save.mock.lastCall).toMatchObject([[{ is_sms: false }, { is_sms: true }]]);
+  expect(save.mock.lastCall).toMatchObject([[{ is_sms: false }, { is_sms: true }, { is_sms: false }]]);
   await act(async () => reply());
   expect(notifyUser).toHaveBeenCalledWith(
     "warning",
-    "SMS can't be changed for 1 of the selected rules.",
+    "SMS can't be changed for 2 of the selected rules.",
     "toast",
   );
 });
@@ -258,6 +267,38 @@ test("a switch that hung before it was sent doesn't undo a later one", async () 
   await waitFor(() => expect(save).toHaveBeenCalledOnce());
   await act(async () => answer([]));
   expect(save.mock.calls).toMatchObject([[[{ is_email: true, is_sms: false }]]]);
+});
+
+test("who switches the same alert for one user after the other changes it for both, however slow the first is", async () => {
+  const rules = [{ id: 8, name: "Low Fuel", is_active: true }];
+  vi.mocked(getCategoryAlertRules).mockResolvedValue({ status: "success", alert_rules: rules });
+  const none = { status: "success", alert_rules: [] };
+  vi.mocked(getUserCategoryAlertRules).mockResolvedValue(none);
+  vi.mocked(updateUserAlertRules).mockResolvedValue({ status: "success" });
+  const page = { application_id: 17, client_id: 1100, logged_in_user_role_type: 1 };
+  const tab = { page, of: { client_id: 1100, application_id: 17 } } as unknown as TabProps;
+  const tableOf = (id: number, name: string) => (
+    <UserRuleList scope={rentalChannels(tab, { id, name, isAdministrator: false })} />
+  );
+  const { rerender } = render(tableOf(5, "Mia"));
+  await channel("Email");
+  let answer!: (reply: typeof none) => void;
+  vi.mocked(getUserCategoryAlertRules).mockReturnValueOnce(new Promise((done) => (answer = done)));
+  await press("Email for Low Fuel");
+  rerender(tableOf(6, "Abe"));
+  await channel("Email");
+  await press("Email for Low Fuel");
+  await act(async () => answer(none));
+  const changed = vi
+    .mocked(updateUserAlertRules)
+    .mock.calls.map(([of, body]) => [
+      of.user_id,
+      body.alert_rules!.map(({ id, is_email }) => [id, is_email]),
+    ]);
+  expect(changed).toEqual([
+    [6, [[8, true]]],
+    [5, [[8, true]]],
+  ]);
 });
 
 test("the search stays for another thing, without taking the focus, and the ticks go", async () => {

@@ -124,6 +124,10 @@ test("what is chosen is asked for, and nothing else is shown", async () => {
   act(() => feed.onData!({ event_data } as LiveBucket));
   expect(listed()).toBe("Tuesday, November 17, 2026Oil change due09:59Service due08:00");
   expect(document.querySelector("h1 [title]")!.getAttribute("title")).toBe("4");
+  // What is hidden takes no place of what is shown, however much happens.
+  const storm = Array.from({ length: 30 }, () => told(7, "Fault", "Overload", "2026-11-17T10:00+05:30"));
+  act(() => feed.onData!({ event_data: storm } as unknown as LiveBucket));
+  expect(listed()).toBe("Tuesday, November 17, 2026Oil change due09:59Service due08:00");
 
   // The calendar opens at what was chosen before.
   await choose("Date range", "This Month");
@@ -137,7 +141,7 @@ test("what is chosen is asked for, and nothing else is shown", async () => {
   // What happens now isn't of those days, and only counted.
   act(() => feed.onData!({ event_data } as LiveBucket));
   expect(listed()).toBe("Tuesday, November 17, 2026Service due08:00");
-  expect(document.querySelector("h1 [title]")!.getAttribute("title")).toBe("6");
+  expect(document.querySelector("h1 [title]")!.getAttribute("title")).toBe("36");
   vi.useRealTimers();
 });
 

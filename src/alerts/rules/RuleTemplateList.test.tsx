@@ -86,7 +86,8 @@ test("each rule of a thing says what raises it, whether it can be changed, and a
   expect([...locked].map((one) => one.getAttribute("aria-label"))).toEqual(["Low Oil", "limit of Low Oil"]);
 
   type("Days from commission, Oil change", "365");
-  expect(rows().at(-1)).toBe(oilChange.replace("180", "365"));
+  // The other rules stay in sight.
+  expect(rows()).toEqual([lowFuel, started, lowOil, oilChange.replace("180", "365")]);
   await press("Discard");
 
   fireEvent.click(screen.getByLabelText("Delete Oil change"));
@@ -124,6 +125,9 @@ test("search, status and kind keep the rules that are asked for, also of the nex
   expect(rows()).toEqual([`${lowFuel.replace("25", "30")}DiscardSave`, oilChange]);
   await press("Discard");
   expect(rows()).toEqual([oilChange]);
+  screen.getByText("Add new maintenance rule");
+  await choose("All rules", "Violation");
+  expect([rows(), screen.queryByText("Add new maintenance rule")]).toEqual([[lowFuel], null]);
   await choose("Filter by status", "Inactive Templates");
   expect(rows()).toEqual([]);
   screen.getByText("No rule templates found");
@@ -244,6 +248,40 @@ test("edited maintenance steps are thrown away or saved together, without the pr
   });
 });
 
+test("who types again what is stored has nothing to save", async () => {
+  const stored = steps.map((one) => ({
+    ...one,
+    rule_data: { ...one.rule_data, maintenance_time_period: 0 },
+  }));
+  render(<RuleTemplateList scope={{ ...scope, load: async () => [rules[0]!, ...stored] }} />);
+  await screen.findByText("Low Fuel");
+  for (const [field, other, own] of [
+    [/^Fuel Level <.* of Low Fuel$/, "30", "25"],
+    ["At Hours, Oil change", "300", "250"],
+  ] as const) {
+    type(field, other);
+    screen.getByText("Save");
+    type(field, own);
+    expect(screen.queryByText("Save")).toBeNull();
+  }
+});
+
+test("a maintenance step has at most five pre-alerts, and is due at whole hours", async () => {
+  render(<RuleTemplateList scope={{ ...scope, load: async () => steps }} />);
+  await screen.findByLabelText("At Hours, Overhaul");
+  // Each step offers one more.
+  expect(screen.getAllByText("Add new pre alert")).toHaveLength(2);
+  for (let count = 0; count < 5; count++) await press("Add new pre alert");
+  expect(screen.getAllByText("Add new pre alert")).toHaveLength(1);
+  expect(textsOf(".maintenance-label").slice(-5)).toEqual(
+    [1, 2, 3, 4, 5].map((place) => `Pre Alert ${place}`),
+  );
+  const hours = screen.getByLabelText<HTMLInputElement>("At Hours, Overhaul");
+  type("At Hours, Overhaul", "600.7");
+  fireEvent.blur(hours);
+  expect(hours.value).toBe("600");
+});
+
 test("steps whose save got no answer are shown as the platform has them, and not added a second time", async () => {
   Element.prototype.scrollIntoView = () => {};
   let stored = steps;
@@ -291,6 +329,28 @@ test("steps whose save hung before it was sent don't undo those that were saved 
   expect(begins).toEqual([700]);
 });
 
+test("a thing without any rule can get its first maintenance step", async () => {
+  Element.prototype.scrollIntoView = () => {};
+  const saveChanges = vi.fn(async (_: AlertRuleChangeSet) => ({}));
+  const thing = { ...scope.thing!, saveChanges };
+  render(<RuleTemplateList scope={{ ...scope, load: async () => [], thing }} />);
+  await screen.findByText("No rule templates found");
+  await press("Add new maintenance rule");
+  type("At Hours, New Maintenance", "250");
+  type("Days from commission, New Maintenance", "180");
+  await press("Save");
+  const { added_rules, ...others } = saveChanges.mock.lastCall![0];
+  expect(others).toEqual({ updated_rules: [], deleted_rules: [] });
+  expect(added_rules.map(({ rule_data }) => rule_data)).toMatchObject([
+    {
+      rule_name: "New Maintenance",
+      maintenance_name: "MNTN_7_0",
+      maintenance_min_run_hour: 250,
+      maintenance_time_period: 180,
+    },
+  ]);
+});
+
 test("a new maintenance step is saved with its pre-alert, and the step before it ends where it begins", async () => {
   const saveChanges = vi.fn(async (_: object) => ({}));
   const thing = { ...scope.thing!, saveChanges };
@@ -301,6 +361,9 @@ test("a new maintenance step is saved with its pre-alert, and the step before it
   await press("Add new maintenance rule");
   const due = screen.getAllByLabelText<HTMLInputElement>(/^(At Hours|Days from commission), New/);
   expect(due.map(({ value }) => value)).toEqual(["", ""]);
+  // Until it is saved there is nothing to switch or to delete.
+  expect(screen.getByLabelText("Select New Maintenance")).toHaveProperty("disabled", true);
+  expect(screen.queryAllByLabelText(/^(Delete )?New Maintenance$/)).toEqual([]);
   type("Maintenance name", "Belts");
   type("At Hours, Belts", "1000");
   await press("Add new pre alert");

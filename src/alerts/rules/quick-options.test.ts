@@ -34,7 +34,11 @@ test("a customer changes all its own things at once, and rented ones each under 
     [{ ...rented, thing_id: 8 }, { alert_rules: [101, 102] }],
     [{ ...rented, thing_id: 9 }, { alert_rules: [101, 102] }],
   ]);
-  expect(onProgress.mock.lastCall).toEqual([2, 2]);
+  expect(onProgress.mock.calls).toEqual([
+    [0, 2],
+    [1, 2],
+    [2, 2],
+  ]);
   await activate(onProgress, noop);
   expect(updateAlertRulesStatus.mock.calls).toEqual([
     [{ ...own, entity: "things", entity_id: "all" }, { alert_rules: [{ id: 1, is_active: true }] }],

@@ -207,6 +207,7 @@ test("the things beside the switches are those of the ticked kinds, and found by
   // The one whose rules are beside them is marked.
   expect(textsOf("[aria-current=true]")).toEqual(["DG 1"]);
   fireEvent.click(screen.getByLabelText("All"));
+  screen.getByText("No things found");
   fireEvent.click(screen.getByLabelText("Flow Meter"));
   expect(listed()).toEqual(["Meter"]);
   fireEvent.click(screen.getByLabelText("AAQMS"));
@@ -267,6 +268,12 @@ test.each<[string, object, string[], string, unknown]>([
 test("staff see the rules of the application that they have chosen", async () => {
   render(<RuleManagement {...page("?appId=16")} application_id={12} />);
   expect(await screen.findByText("Low Fuel")).toBeTruthy();
+});
+
+test("an older address that names a thing and a user who are gone shows the first ones", async () => {
+  render(<RuleManagement {...page("?section=user&thingId=8&userId=99")} />);
+  await screen.findByText("Low Fuel");
+  expect([choices(), textsOf("[aria-current=true]")]).toEqual([["Users :Abe"], ["DG 1"]]);
 });
 
 test("a station's limits are set one by one, and without danger its warning has no bounds", async () => {
@@ -596,6 +603,11 @@ test("a channel that can't be switched stays as it was, and can be tried again",
   mend();
   await press("SMS for Low Fuel");
   await waitFor(() => expect(switches()).toContain("SMS for Low Fuel: true"));
+  // Several rules can be switched together, one has its own switches.
+  await press("Select Low Fuel");
+  expect(screen.queryByText("Activate")).toBeNull();
+  await press("Select Low Oil");
+  screen.getByText("Activate");
 });
 
 test("staff choose another application, thing and user, each of which the address names", async () => {
@@ -706,6 +718,8 @@ test("a partner sees a customer's own alerts, and nobody else's in place of a us
   mend();
   await press("Try again");
   await waitFor(() => expect(screen.queryByText(failed)).toBeNull());
+  fireEvent.mouseDown(screen.getByLabelText("Users :"));
+  expect(textsOf(".ant-select-item")).toEqual(["Customer Users", "Abe", "Zoe"]);
 
   // What is set for everybody at once is set for this customer's people and things alone.
   rerender(<RuleManagement {...page("?appId=16&section=user")} {...partner} />);

@@ -657,6 +657,15 @@ test.each([
   expect(uniq(await refusedInTurn(requests, () => opened(report as never)))).toEqual(["Access denied"]);
 });
 
+test.each([FuelTankSnapShotReports, AlertSubscriptionThingsReport, AlertsSubscriptionCustomers])(
+  "the $texts.fileTitle begins with all things, however many",
+  (report) => {
+    const many = Array.from({ length: 20 }, (_, id) => sampleThing(id, []));
+    const definition = report as unknown as ReportDefinition;
+    expect(firstSelection(definition, many, "Yesterday").ids).toHaveLength(20);
+  },
+);
+
 test("where days without runs can be left out, those with one stay", async () => {
   const reports = [
     FleetDailyReports,

@@ -286,6 +286,12 @@ test("a report is about the things and days that its form says", async () => {
   expect(asked()).toMatchObject([{ aggregation_period: 3600, things: [8], parameters: ["rpm", "vbat"] }]);
 });
 
+test("who has no things reads so, and can't generate a report of nothing", async () => {
+  await open({}, undefined, undefined, { "/clients/5/applications/16/things/list": { things: [] } });
+  screen.getByText("Please select at least one thing");
+  expect(screen.getByText("Generate Report").closest("button")!.disabled).toBe(true);
+});
+
 test("a thing of which nothing was chosen has no graphs, and says so", async () => {
   await open({});
   await press("Battery");

@@ -17,7 +17,7 @@ import { changeDraft, type Draft, firstDraft, recordOf } from "./draft";
 import { type CustomReportOptions, isComplete, keysOf, optionsOfHost, withKeysOfThing } from "./options";
 import { fileOf } from "./order";
 import { type ReportItem, requestGroups } from "./predefined/options";
-import { predefinedReportJob } from "./predefined/predefined-report-job";
+import { predefinedReportJob, type PredefinedThingReport } from "./predefined/predefined-report-job";
 import { attributesOf, loadCatalogue, loadRows } from "./requests";
 import { namedRanges } from "./time-ranges";
 
@@ -267,6 +267,12 @@ describe("the report", () => {
       { graph_view: "one", dtype: "raw", tinterval: 0 },
       [["CO<sub>2</sub>: 4, 6 ppm", "AQI: 70, 75"]],
     ],
+    [
+      "one graph without tables",
+      { graph_view: "one", r_view: ["graph"] },
+      [["CO<sub>2</sub>: 5, 7 ppm", "AQI: 80, 90"]],
+    ],
+    ["tables without a graph", { r_view: ["grid"] }, []],
     [
       "a graph of raw data for each",
       { dtype: "raw", tinterval: 0 },
@@ -594,7 +600,14 @@ describe("the report", () => {
       raw_0: [row(0, { co2: 4 }), row(60, { co2: "9" })],
       aggregate_3600: [row(0, { aqi: { min: 70, avg: 80 } })],
     };
-    const { file } = predefinedReportJob({ items, things: [thing(1, "Site 1")], replies })[0]!;
+    const things = [thing(1, "Site 1"), thing(2, "Site 2")];
+    const [{ file }, silent] = predefinedReportJob({ items, things, replies }) as [
+      PredefinedThingReport,
+      PredefinedThingReport,
+    ];
+    expect(readingOf(descriptionOf(silent.file))).toEqual(
+      linesOf("Parameters: CO2 (ppm) | Avg: - | Min: - | Min At: - | Max: - | Max At: -"),
+    );
     expect(readingOf(descriptionOf(file))).toEqual(
       linesOf(`Parameters: CO2 (ppm) | Avg: 6.50 | Min: 4.00 | Min At: 01 Jan 2024, 10:00:00
         Max: 9.00 | Max At: 01 Jan 2024, 10:01:00

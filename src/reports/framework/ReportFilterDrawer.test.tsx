@@ -31,8 +31,12 @@ const props = { isOpen: true, things, period: periodOf(undefined), onApply, onCa
 test("a report gets another thing, or all at once, and other days", async () => {
   render(<ReportFilterDrawer {...props} selection={{ ...selection, choice: undefined }} />);
   const chosen = () => textsOf(".ant-select-selection-item");
-  expect(chosen()).toEqual(["Thing 2"]);
-  await choose("Select Thing", "Thing 3");
+  expect([chosen(), textsOf(".ant-select-content").at(-1)]).toEqual([["Thing 2"], "Yesterday"]);
+  const field = screen.getByRole("combobox", { name: "Select Thing" });
+  fireEvent.mouseDown(field);
+  fireEvent.change(field, { target: { value: "thing 3" } });
+  expect(textsOf(".ant-select-item-option")).toEqual(["Thing 3"]);
+  fireEvent.click(screen.getByTitle("Thing 3"));
   expect(chosen()).toEqual(["Thing 2", "Thing 3"]);
   fireEvent.click(screen.getByText("Apply"));
   expect(onApply.mock.lastCall).toEqual([{ ...selection, ids: [2, 3], choice: undefined }]);

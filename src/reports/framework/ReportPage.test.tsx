@@ -5,7 +5,7 @@ import { RequestFailure } from "@/data/requests/RequestFailure";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { formatTime, readIsoTime } from "@/data/time";
 import type { ReportProps } from "./definition";
-import { choose, press, textsOf } from "@/kit/fake-user";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { reportPage } from "./ReportPage";
 import { sampleThing } from "./samples";
 
@@ -82,6 +82,8 @@ test("a report is about the chosen thing whose tab is open, and says so in its a
   fireEvent.click(screen.getByText("Only Thing 1"));
   await screen.findByText("5/16, thing 1, 01 Feb to 03 Mar");
   expect([screen.queryByText("Only Thing 1"), screen.queryByText("Thing 2")]).toEqual([null, null]);
+  // Who comes back to it, or reloads, finds that choice.
+  expect(history.replace.mock.lastCall).toEqual(["/reports/sample?things=%5B1%5D&period=Last_30_Days"]);
 });
 
 test("a report is about the things in its address and the chosen days, or those of them with a run", async () => {
@@ -226,6 +228,14 @@ test("who turns to another thing before the first has come reads that one, which
   expect(screen.getByText(/thing \d/).textContent).toMatch(/thing 2/);
 });
 
+test("a customer without such things is told so, and has no report to change, to download or to have mailed", async () => {
+  listed = [];
+  open({ isScheduledReport: true });
+  await screen.findByText("No Thing Found");
+  const buttons = [...document.querySelectorAll("button")].map((one) => one.getAttribute("aria-label"));
+  expect(buttons).toEqual(["Back"]);
+});
+
 test("things that are refused are no customer without things, and there is no file of them", async () => {
   listThings.mockRejectedValueOnce(new RequestFailure("refused", "Access denied"));
   open({});
@@ -289,3 +299,14 @@ test.each([
     vi.unstubAllGlobals();
   },
 );
+
+test("among many things the wanted one is found by its name", async () => {
+  vi.stubGlobal("innerWidth", 1440);
+  listed = Array.from({ length: 12 }, (_thing, place) => place + 1);
+  open({}, "?things=all&period=Yesterday");
+  await screen.findByText(/thing 1/);
+  fireEvent.mouseDown(screen.getByLabelText("Thing"));
+  type("Thing", "thing 1");
+  expect(textsOf(".ant-select-item-option")).toEqual([1, 10, 11, 12].map((id) => `Thing ${id}`));
+  vi.unstubAllGlobals();
+});

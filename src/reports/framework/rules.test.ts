@@ -120,6 +120,13 @@ describe("switches", () => {
       { fuel_drained: true },
     ],
     [
+      "those that were chosen since, not the older place",
+      "daily_report",
+      { reports: { daily_report: saved }, daily_report: { table: { fuel_drained: false } } },
+      5,
+      { fuel_drained: true },
+    ],
+    [
       "a run report, saved whole",
       "dg_run_report",
       { reports: { dg_run_report: saved } },

@@ -24,6 +24,8 @@ const data = {
     event(1, "10:00", ["Fuel Filled"], fill),
     { ...event(1, "10:30", [], fill), tags: null as never },
     event(1, "16:00", ["Fuel", "Fuel Filled"], { ...fill, fuel_filling_start_value: 0 }),
+    // Its controller sends 0 where it has no level.
+    event(1, "17:00", ["Fuel", "Fuel Filled"], { ...fill, fuel_filling_end_detection_value: 0 }),
     event(2, "11:00", ["Fuel", "Fuel Filled"], fill),
   ],
   sums: [
@@ -39,6 +41,7 @@ test("a set's fills and drains, oldest first; without a capacity nobody knows th
     ["02 Mar 2026, 09:00 AM", "40.00", "60.00", "-", "100.00", "Yard"],
     ["02 Mar 2026, 03:00 PM", "100.00", "-", "20.00", "80.00", "-"],
     ["02 Mar 2026, 04:00 PM", 0, "60.00", "-", "100.00", "-"],
+    ["02 Mar 2026, 05:00 PM", "40.00", "60.00", "-", "98.00", "-"],
     ["02 Mar 2026, 11:00 AM", "-", "60.00", "-", "-", "-"],
   ]);
   expect(summaryValuesOf(one!)).toEqual(["60.00 L", "20.00 L"]);
@@ -50,6 +53,7 @@ test("a tank has no drained litres, and its level after is that of the event", (
     ["02 Mar 2026, 09:00", "40.00", "60.00", "98.00", "Yard"],
     ["02 Mar 2026, 15:00", "100.00", "-", "80.00", "-"],
     ["02 Mar 2026, 16:00", 0, "60.00", "98.00", "-"],
+    ["02 Mar 2026, 17:00", "40.00", "60.00", "98.00", "-"],
   ]);
   expect(summaryValuesOf(tank!)).toEqual(["60.00 L"]);
 });

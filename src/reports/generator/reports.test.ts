@@ -189,12 +189,12 @@ const machine = (id: number, name: string, category: number) =>
 vi.mock("@/data/endpoints/things", () => {
   const make = { name: "make", data: [{ value: 3, name: "Halden" }] };
   return {
-    getClientThingsList: async (ids: ClientApplication) => ({
-      status: "success",
-      things: isOfCustomer(ids)
-        ? [machine(7, "Khed DG 1", 18), machine(8, "Khed Air 1", 73), machine(9, "Khed Tank", 71)]
-        : [],
-    }),
+    getClientThingsList: async (ids: ClientApplication, query?: { lite?: boolean }) => {
+      const things = [machine(7, "Khed DG 1", 18), machine(8, "Khed Air 1", 73), machine(9, "Khed Tank", 71)];
+      // The short list has no more than this.
+      const told = query?.lite ? things.map((thing) => pick(thing, ["id", "name", "category"])) : things;
+      return { status: "success", things: isOfCustomer(ids) ? told : [] };
+    },
     getThingCategoryDetails: async ({
       category_id,
       ...ids
@@ -585,6 +585,15 @@ test.each([
 });
 
 test.each([
+  ["days", DailyReports, "Total Energy (kWh): 79.00"],
+  ["critical trends", CriticalReports, "Energy Generation: 79.00 kWh"],
+])("the report on %s has the energy that a generator counts itself", async (_, report, energy) => {
+  const parameters = ["fuel", "enrg"].map((key) => ({ key, name: key }));
+  const counting = { ...machine(6, "Khed DG 6", 18), parameters };
+  expect(await readingOfFile(report, {}, [counting])).toContain(energy);
+});
+
+test.each([
   ["days", DailyReports, ["02 Mar", "27 Feb"]],
   ["runs", DgRunReports, ["02 Mar", "27 Feb"]],
   ["days of compressors", CompDailyReports, ["27 Feb", "28 Feb", "01 Mar", "02 Mar"]],
@@ -663,6 +672,29 @@ test.each<[string, reports: unknown[], fromMenu: number, fromLinkToOne: number]>
     [undefined, 2].map((named) => firstSelection(report, machines, "Yesterday", named).ids.length),
   );
   expect(begun).toEqual(reports.map(() => [fromMenu, fromLinkToOne]));
+});
+
+test.each([
+  ["days", DailyReports],
+  ["runs", DgRunReports],
+  ["faults", FaultReports],
+  ["critical trends", CriticalReports],
+  ["parameters", ParameterReports],
+  ["lives", LifetimeReports],
+  ["yesterday", YesterdayDailyFaultReport],
+])("a partner whose machines count in SMU reads of no hours in the report on %s", async (_, report) => {
+  const lines = await readingOfFile(report, { vendor_id: 1062 });
+  expect(lines.filter((line) => /HH:MM|\/Hr|\d Hrs?\b/i.test(line))).toEqual([]);
+  expect(lines.some((line) => line.includes("SMU"))).toBe(true);
+});
+
+test.each([
+  ["days", CompDailyReports],
+  ["runs", CompDgRunReports],
+])("the same partner reads the %s of compressors in hours", async (_, report) => {
+  const lines = await readingOfFile(report, { vendor_id: 1062 });
+  expect(lines.filter((line) => line.includes("SMU"))).toEqual([]);
+  expect(lines).toContain("Lifetime Runhour - 1234 : 30 Hrs");
 });
 
 test("a partner's own brand stands on its files, and their clock is the user's", async () => {

@@ -55,11 +55,16 @@ const parameters = [
 vi.mock("@/data/endpoints/things", () => ({
   getVendorThingsList: async (
     { vendor_id, application_id }: Record<string, unknown>,
-    query?: { parameters?: boolean },
+    query?: { parameters?: boolean; lite?: boolean },
   ) => ({
     status: "success",
-    things: vendor_id === 9 &&
-      application_id === 17 && [tank, { ...set, parameters: query?.parameters ? parameters : [] }],
+    things:
+      vendor_id === 9 &&
+      application_id === 17 &&
+      [tank, { ...set, parameters: query?.parameters ? parameters : [] }].map((thing) =>
+        // The short list has no details.
+        query?.lite ? { ...thing, thing_details: undefined } : thing,
+      ),
   }),
   getApplicationThingCategories: async (application_id: number) => ({
     status: "success",
@@ -75,9 +80,9 @@ vi.mock("@/data/endpoints/things", () => ({
   }),
 }));
 vi.mock("@/data/endpoints/customers", () => ({
-  getClientCustomersList: async (client_id: number) => ({
+  getClientCustomersList: async (client_id: number, query?: { lite?: boolean }) => ({
     status: "success",
-    customers: client_id === 9 && [{ id: 7, name: "Mills", territory_id: 3 }],
+    customers: client_id === 9 && [{ id: 7, name: "Mills", ...(!query?.lite && { territory_id: 3 }) }],
   }),
 }));
 vi.mock("@/data/endpoints/users", () => ({

@@ -173,6 +173,53 @@ test("a partner's schedule covers what its filters say, and each empties those b
   ]);
 });
 
+test("the platform's staff can have the figures of another partner mailed, whose customers are offered then", async () => {
+  const report_type = "Data Availability Report";
+  const data = { things: [7], user_ids: [3], partner_id: 10, customer_id: 11, duration: "yesterday" };
+  const formData = { ...stored, report_type, things_client_id: 1, additional_data: JSON.stringify(data) };
+  const platform = fakeAnswers({
+    "/clients/1/applications/12/users/list": answers["/clients/1100/applications/17/users/list"],
+    "/scheduled-reports/list": { data: [formData] },
+    "/vendors/1/applications/12/things/list": {
+      things: [
+        { id: 7, name: "DG 7", category: 18, vendor_id: 10, customer_id: 11 },
+        { id: 8, name: "DG 8", category: 18, vendor_id: 20, customer_id: 21 },
+      ],
+    },
+    "/customers/list": {
+      customers: [
+        { id: 10, name: "Hire", is_vendor: 1 },
+        { id: 20, name: "Power", is_vendor: 1 },
+        { id: 11, name: "Mills", vendor_id: 10 },
+        { id: 21, name: "Dairy", vendor_id: 20 },
+      ],
+    },
+  });
+  vi.stubGlobal("fetch", platform.fetch);
+  const closed = vi.fn();
+  const subject = { report_type, formData, client_id: 1, app_id: 12 };
+  render(<ReportScheduleDrawer {...subject} scheduleDrawerClosed={closed} />);
+  await screen.findByText("Mills");
+  await choose("Select Partner", "Power");
+  await choose("Select Customer", "Dairy");
+  expect(screen.queryByTitle("Mills")).toBeNull();
+  await press("Update");
+  await vi.waitFor(() => expect(closed).toHaveBeenCalledOnce());
+  const [[path, body]] = platform.taken() as [[string, { additional_data: object }]];
+  expect([path, body.additional_data]).toEqual([
+    "/customers/1/scheduled-reports/9/edit",
+    {
+      things: [],
+      user_ids: [3],
+      partner_id: 20,
+      customer_id: 21,
+      duration: "yesterday",
+      format: "xls",
+      recipients: [],
+    },
+  ]);
+});
+
 test("a schedule that lacks something isn't saved, nor one for somebody without an email address, until that is mended", async () => {
   const platform = fakeAnswers(answers);
   const closed = vi.fn();

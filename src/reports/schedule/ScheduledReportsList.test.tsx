@@ -76,6 +76,8 @@ test.each([
     await screen.findByLabelText(/Stores/);
     await press("Actions for DG Run Report [Stores]");
     await press(action);
+    // There may be several of one kind.
+    expect(textsOf(".question-about").at(-1)).toBe("DG Run Report [Stores]");
     await press("Yes");
     await screen.findByText(`No right to ${action}`);
     answers[path] = {};

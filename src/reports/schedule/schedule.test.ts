@@ -135,6 +135,13 @@ test("each duration is named and told as the days that the platform makes of its
   ]);
 });
 
+test("the availability of data is mailed for a month at most", () => {
+  expect(durationOptions(true).map(({ label }) => label)).toEqual([
+    ...["Today", "Yesterday", "This Week", "Last Week", "Last 7 Days"],
+    ...["Last 30 Days", "This Month", "Last Month"],
+  ]);
+});
+
 test("a schedule is listed, also with damaged data", () => {
   expect([titleOf(saved), titleOf({ ...saved, name: "Stores" })]).toEqual([
     "DG Run Report",

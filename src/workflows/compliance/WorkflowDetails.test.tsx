@@ -1,8 +1,9 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { noop } from "es-toolkit";
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { getWorkflowReport, updateWorkflowReport } from "@/data/endpoints/services";
 import { tellLostAnswer } from "@/data/requests/lost-answers";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import { PeriodFields } from "./fields";
 import { WorkflowDetails } from "./WorkflowDetails";
 
@@ -40,6 +41,34 @@ test.each([
   fireEvent.click(screen.getByLabelText(name));
   const days = ["2026-11-09", "2026-11-10", "2026-11-12", "2026-11-13"];
   expect(days.filter((day) => !screen.getByTitle(day).className.includes("disabled"))).toEqual(offered);
+});
+
+test.each([
+  ["Start", "first minute", { start_time: Date.parse("2026-11-12T00:00:00Z") / 1000 }],
+  ["End", "last minute", { end_time: Date.parse("2026-11-12T23:59:59Z") / 1000 }],
+])("a day that is picked as a workflow's %s counts from its %s", async (name, _, change) => {
+  vi.setSystemTime("2026-11-12T10:00Z");
+  onTestFinished(() => void vi.useRealTimers());
+  const onChange = vi.fn();
+  render(<PeriodFields labels={["Start", "End"]} period={{}} onChange={onChange} />);
+  fireEvent.mouseDown(screen.getByLabelText(name));
+  fireEvent.click(screen.getByLabelText(name));
+  fireEvent.click(await screen.findByTitle("2026-11-12"));
+  await press("OK");
+  expect(onChange.mock.calls).toEqual([[change]]);
+});
+
+test("a workflow that was begun by mistake can be set back to where it was", async () => {
+  const data = { event: "Storm", status: 2, start_time: 100, end_time: 200 };
+  vi.mocked(getWorkflowReport).mockResolvedValue({ status: "success", data } as never);
+  vi.mocked(updateWorkflowReport).mockClear().mockResolvedValue({ status: "success" });
+  render(<WorkflowDetails client_id={1} workflow_id="7" openListPage={noop} />);
+  await screen.findByTitle("In Progress");
+  await choose("Status", "Not Started");
+  expect(textsOf(".ant-select-content")).toEqual(["Not Started"]);
+  await press("Update");
+  const saved = { status: 0, start_time: 100, end_time: 200 };
+  expect(vi.mocked(updateWorkflowReport).mock.calls).toEqual([[{ client_id: 1, id: "7" }, saved]]);
 });
 
 test("a workflow whose change got no answer is shown as the platform has it", async () => {

@@ -266,10 +266,14 @@ test.each([
   await press(verdict);
   await vi.waitFor(() => expect(toasts).toEqual(["error: Access denied"]));
   vi.mocked(updateService).mockClear();
+  const notes = { note: "Receipt" };
+  listed({ ...order, customer_id: 3001, entity_name: "DG 1", status, ticket_data, ...closed, notes });
   await press(verdict);
   const ids = { customer_id: 3001, service_id: 5 };
   await vi.waitFor(() => expect(updateService).toHaveBeenLastCalledWith(ids, { status, notes: "Receipt" }));
   await vi.waitFor(() => expect(toasts).toEqual(["error: Access denied", `success: DG 1: ${done}`]));
+  // Its details stay open, with the verdict.
+  await vi.waitFor(() => expect(details()).toContain("Remarks:Receipt"));
 });
 
 test("who is asked about a work order that a colleague has done meanwhile is told so", async () => {
@@ -454,12 +458,18 @@ test("a refused change leaves its question open, and a done one leads back to th
 const address = { location: { pathname: "/work-orders", search: "" }, match: { params: {} } };
 
 test("the owner renews a subscription that is overdue, in the name of who pays for it", async () => {
-  const renewal = (id: number, entity_name: string, alert_stage: string, thing_type = 18) => ({
+  const renewal = (
+    id: number,
+    entity_name: string,
+    alert_stage: string,
+    thing_count: number,
+    thing_type = 18,
+  ) => ({
     ...{ id, customer_id: 1100, customer_name: "Hire", entity_id: 3000 + id, entity_name, alert_stage },
-    ...{ status: 0, ticket_data: { thing_type, billing_cycle: "monthly" } },
+    ...{ status: 0, ticket_data: { thing_type, thing_count, billing_cycle: "monthly" } },
   });
-  const due = renewal(5, "Mills", "Due");
-  listed(due, renewal(6, "Dairy", "Overdue"), renewal(7, "City", "Overdue", 71));
+  const due = renewal(5, "Mills", "Due", 9);
+  listed(due, renewal(6, "Dairy", "Overdue", 10), renewal(7, "City", "Overdue", 2, 71));
   vi.mocked(loadChoices).mockClear();
   vi.mocked(updateService).mockClear().mockResolvedValue({ status: "success" });
   const thing_types = [
@@ -472,6 +482,8 @@ test("the owner renews a subscription that is overdue, in the name of who pays f
   expect(vi.mocked(getServicesList).mock.lastCall).toEqual([1, { type: "subscription" }]);
   // Its filters know all that they offer.
   expect(loadChoices).not.toHaveBeenCalled();
+  await press("Quantity");
+  expect(textsOf("tr.ant-table-row td:nth-child(2)")).toEqual(["City", "Mills", "Dairy"]);
   await choose("Status", "Overdue");
   expect(screen.queryByText("Mills")).toBeNull();
   screen.getByText("City");
@@ -484,7 +496,7 @@ test("the owner renews a subscription that is overdue, in the name of who pays f
   expect(screen.getByText(/^Are you sure to/).textContent).toBe(
     "Are you sure to Renew Subscription for Dairy?",
   );
-  listed(due, { ...renewal(6, "Dairy", "Overdue"), status: 1 });
+  listed(due, { ...renewal(6, "Dairy", "Overdue", 10), status: 1 });
   await press("Yes");
   await screen.findByText("Renewed");
   // A phone has a card for each.

@@ -194,6 +194,8 @@ const choices = {
     { title: "DG 1", value: 7, customer_id: 3001, vendor_id: 1100 },
     { title: "DG 2", value: 8, customer_id: 3002, vendor_id: 1100 },
     { title: "DG 3", value: 9, customer_id: 3003, vendor_id: 1200 },
+    // Of the partner itself.
+    { title: "Spare DG", value: 10, customer_id: 1100, vendor_id: 1 },
   ],
   users: [{ title: "Ann", value: 21 }],
 };
@@ -240,7 +242,7 @@ test("a partner narrows the customers, and both narrow the things", () => {
       .filter(({ name }) => name === "customer" || name === "thing" || name === "status")
       .map(({ item }) => item.optionData?.map(({ title }) => title));
   const statuses = ["Open", "Approved", "Rejected", "Approval Pending"];
-  expect(offered({ vendor: 1100 })).toEqual([["Mills", "Dairy"], ["DG 1", "DG 2"], statuses]);
+  expect(offered({ vendor: 1100 })).toEqual([["Mills", "Dairy"], ["DG 1", "DG 2", "Spare DG"], statuses]);
   expect(offered({ vendor: 1100, customer: 3002 })).toEqual([["Mills", "Dairy"], ["DG 2"], statuses]);
 });
 

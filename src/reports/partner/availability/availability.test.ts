@@ -9,7 +9,8 @@ const catalogue: Catalogue = {
   things: [
     sampleThing(1, [], { vendor_id: 10, customer_id: 11 }),
     sampleThing(2, [], { vendor_id: 20, customer_id: 21 }),
-    sampleThing(3, [], { vendor_id: 20, customer_id: 22, category: 71 }),
+    // Rented out.
+    sampleThing(3, [], { vendor_id: 20, customer_id: 22, current_assigned_customer: 11, category: 71 }),
   ],
   categories: [{ id: 18, name: "DG" }],
   customers: [
@@ -20,7 +21,7 @@ const catalogue: Catalogue = {
 };
 
 test.each([
-  ["category:71", [[20], [22], [3]]],
+  ["category:71", [[20], [11, 22], [3]]],
   [
     "vendor_id:20",
     [

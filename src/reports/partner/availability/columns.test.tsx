@@ -30,7 +30,10 @@ test("a page of assets is asked for with all filters, and holds each figure unde
       ...{ thing_id: 1, client_id: 11, vendor_id: 10, category: 18, overall: 98.25 },
       first_data_time: readIsoTime("2020-01-05"),
       device_ids: [5],
-      data: [{ time: readIsoTime("2020-03-01"), data_availability: 97 }],
+      data: [
+        { time: readIsoTime("2020-03-01"), data_availability: 97 },
+        { time: readIsoTime("2020-02-29"), data_availability: 0 },
+      ],
     },
     {
       ...{ thing_id: 2, client_id: 12, vendor_id: 10, category: 71, overall: 70 },
@@ -95,7 +98,7 @@ test("a page of assets is asked for with all filters, and holds each figure unde
     "Errors: {}",
     "Overall: 98.25 #92D050",
     "01-Mar-2020: 97 #FFC000",
-    "29-Feb-2020: -",
+    "29-Feb-2020: 0 #FF0000",
   ]);
   // It has two devices, one below the other.
   expect(tellingOf(rows[1]!)).toEqual([
