@@ -108,6 +108,7 @@ afterEach(() => {
 });
 
 const settle = () => act(() => vi.advanceTimersByTimeAsync(100));
+/** Returns the way to another device. */
 async function open(tab: string, facts: Partial<PageProps> = {}, is_rental_asset = false) {
   const location = { pathname: "/debug", search: `?tab=${tab}`, hash: "" };
   const page = {
@@ -118,12 +119,23 @@ async function open(tab: string, facts: Partial<PageProps> = {}, is_rental_asset
     history: { location },
     ...facts,
   } as unknown as PageProps;
-  render(<DeviceDebug page={page} deviceDetails={{ device_id: "7" }} is_rental_asset={is_rental_asset} />);
+  const debugOf = (device_id: string) => (
+    <DeviceDebug page={page} deviceDetails={{ device_id }} is_rental_asset={is_rental_asset} />
+  );
+  const { rerender } = render(debugOf("7"));
   await settle();
+  return async (device_id: string) => {
+    rerender(debugOf(device_id));
+    await settle();
+  };
 }
 
 test("a device tells at a glance how it runs, to whoever has it in stock", async () => {
-  await open("offline_trend", { application_id: 16, client_id: 30, vendor_id: 5 });
+  await open("device_error", { application_id: 16, client_id: 30, vendor_id: 5 });
+  // What it has sent is its customer's.
+  expect(vi.mocked(endpoints.getDeviceDataFiles).mock.calls.map(([ids]) => ids)).toEqual([
+    { client_id: 30, device_id: 7 },
+  ]);
   expect(vi.mocked(endpoints.getDeviceDebugDetails).mock.calls[0]![0]).toEqual({
     client_id: 5,
     device_id: "7",
@@ -139,6 +151,19 @@ test("a device tells at a glance how it runs, to whoever has it in stock", async
     "Template : DG standard",
   ]);
   screen.getByLabelText("Charging");
+});
+
+test("whoever goes on to another device reads that one's state and log", async () => {
+  const goTo = await open("offline_logs");
+  const other = { status, ...details, firmware_current: "3.0.0" } as const;
+  vi.mocked(endpoints.getDeviceDebugDetails).mockResolvedValue(other);
+  await goTo("8");
+  expect(vi.mocked(endpoints.getDeviceDebugDetails).mock.lastCall![0]).toEqual({
+    client_id: 1,
+    device_id: "8",
+  });
+  screen.getByText("3.0.0", { exact: false });
+  expect(vi.mocked(endpoints.getDeviceOfflineLogs).mock.lastCall![0]).toBe(8);
 });
 
 test.each<[string, Partial<DeviceDebugDetails>, facts: string]>([
@@ -349,6 +374,10 @@ test.each([
     from_time,
     upto_time: fellSilent.device_last_data_received_time,
   });
+  // What it did since is a press away.
+  await press("Back to the named ranges");
+  expect(textsOf(".debug-controls .ant-select-content")).toEqual([name]);
+  expect(Number(vi.mocked(endpoint).mock.lastCall![1].upto_time)).toBeGreaterThan(NOW - HOUR);
 });
 
 test("the trend is drawn in the order of time, and where nothing is known a chart says so", async () => {
@@ -374,6 +403,7 @@ test("another period and a chosen error narrow the log, also of a device that ha
   await choose("Date range", "This Month");
   const ofMarch = { from_time: march, upto_time: months.upto_time, page_number: 1 };
   expect(vi.mocked(endpoints.getDeviceErrorLogs).mock.lastCall![1]).toMatchObject(ofMarch);
+  expect(textsOf(".debug-controls .ant-select-content")).toEqual(["This Month"]);
   await choose("Filter", "Power Errors (2)");
   await choose("Values of Power Errors (2)", "Low battery (2)");
   expect(vi.mocked(endpoints.getDeviceErrorLogs).mock.lastCall![1]).toMatchObject({

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import * as endpoints from "@/data/endpoints/device-diagnostics";
 import { setUserZone } from "@/data/time";
 import { reportRows } from "@/kit/files/data-export/report-rows";
-import { trendCharts } from "./charts";
+import { pieChartGraphData, trendCharts } from "./charts";
 import { deviceErrorReport, rawLogReport } from "./csv-files";
 import { filterConfigOf, namesOf, reducedFilter, summaryOf } from "./errors";
 import { offlineLogRows, rawLogRows } from "./rows";
@@ -144,6 +144,25 @@ test("the trend draws what was reported: a status of 0 is a value, a signal or v
   expect(charts[1].config.yAxis).toMatchObject({ tickPositions: [0, 6, 12, 20, 32] });
   // The tab then says that there is nothing to show.
   expect(trendCharts([{ timestamp: 1, signal_strength: 0 }])).toEqual([]);
+});
+
+test("a signal is drawn as that of the network it was measured in", () => {
+  const [strength] = trendCharts([
+    { timestamp: 1, signal_strength: 20, network_type: "wifi" },
+    { timestamp: 2, signal_strength: 14, network_type: "gprs" },
+  ]);
+  expect(strength!.series_data.map(({ name, data }) => [name, ...data.map((point) => point[1])])).toEqual([
+    ["GPRS", null, 14],
+    ["WiFi", 20, null],
+    ["Ethernet", null, null],
+  ]);
+});
+
+test("the names that a device gives its errors can't change the page", () => {
+  const [, power] = summaryOf({ 1: counted(1, "Low <img src=x onerror=alert(1)> battery") });
+  const { series_data } = pieChartGraphData(power!);
+  expect(JSON.stringify(series_data)).toContain("battery");
+  expect(JSON.stringify(series_data)).not.toContain("<img");
 });
 
 test("the trend says in words when the device was online and its power off, and how good the signal was", () => {

@@ -195,6 +195,21 @@ test.each([
   expect(screen.queryByText("No network")).toBeNull();
 });
 
+test("an application without products says so, and leads to the others", async () => {
+  haveProducts();
+  vi.mocked(getFirmwaresList).mockImplementation(async (_, { application }) => ({
+    status: "success",
+    device_types: application === 18 ? [] : products,
+  }));
+  render(<FirmwareManagement {...pageAt("/firmware-management")} />, { wrapper: MemoryRouter });
+  await screen.findByText("Faster");
+  await choose("Application", "Energy");
+  await screen.findByText("No device types found.");
+  expect(textsOf(".firmware-build")).toEqual([]);
+  await choose("Application", "Generators");
+  await screen.findByText("Faster");
+});
+
 test("an upload is for the product that is looked at", async () => {
   haveProducts();
   const push = vi.fn<(path: string) => void>();
@@ -261,6 +276,10 @@ test("after an upload the page shows the new build of that product, whatever was
   expect(textsOf(".firmware-build strong")).toEqual(["Meter V1.0.0"]);
   await press("Meter V1.0.0");
   await screen.findByText("News of 11 for 5");
+  // It has no models.
+  expect(textsOf(".firmware-log")).toEqual([
+    "Release LogFile name:No file foundSupported circuit versions:NAFeatures:News of 11 for 5",
+  ]);
   await press("Upload");
   await choose("Release Type *", "Minor");
   type("Version *", "1.2.0");

@@ -105,7 +105,13 @@ test("an upload begins with what the page shows, and goes out whole, also after 
     .mockResolvedValueOnce({ status: "failure", message: "There is a 1.2.0" });
   vi.mocked(getFirmwaresList)
     .mockResolvedValueOnce({ status: "failure", message: "No products" } as never)
-    .mockResolvedValue({ status: "success", device_types: [{ ...types[1]!, name: "Gateway E" }] });
+    .mockResolvedValue({
+      status: "success",
+      device_types: [
+        { ...types[1]!, name: "Gateway E" },
+        { ...types[0]!, name: "Meter E" },
+      ],
+    });
   const onAdded = vi.fn<() => void>();
   const page = { client_id: 1, applications, application: 16, types, type_id: 11, kind: "release" as const };
   const { baseElement } = render(<FirmwareUploadDrawer {...page} onAdded={onAdded} onClose={noop} />);
@@ -117,7 +123,9 @@ test("an upload begins with what the page shows, and goes out whole, also after 
   await screen.findByText("No products");
   expect(chosen()).toEqual(["Generators", "Meter"]);
   await choose("Application *", "Energy");
-  await waitFor(() => expect(chosen()).toEqual(["Energy", "Gateway E"]));
+  // It has the same product, too.
+  await waitFor(() => expect(chosen()).toEqual(["Energy", "Meter E"]));
+  await choose("Product *", "Gateway E");
   await choose("Product Models *", "3");
   await choose("Circuit Versions *", "2.0.1");
   await choose("Release Type *", "Minor");

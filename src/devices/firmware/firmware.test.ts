@@ -47,10 +47,13 @@ const draft: ReleaseDraft = {
 test.each<[Partial<ReleaseDraft>, string | undefined]>([
   [{}, undefined],
   [{ product_models: [], circuit_versions: [] }, "Please select product models"],
+  [{ product_models: [] }, "Please select product models"],
   [{ type_id: 2, product_models: [], circuit_versions: [] }, "Please select circuit versions"],
   [{ type_id: 5, circuit_versions: [], kind: "dev", release_type: undefined }, undefined],
   [{ release_type: undefined }, "Please select release type"],
+  [{ version: "" }, "Please enter the version"],
   [{ version: "1.0" }, "Version is invalid"],
+  [{ version: "1.10.0" }, undefined],
   [{ version: "01.0.0" }, "Version is invalid"],
   [{ features: "" }, "Please enter feature details"],
   [{ file: undefined }, "Please select a file for upload!"],

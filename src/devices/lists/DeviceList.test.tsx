@@ -133,7 +133,40 @@ it("the owner's staff clear the filters of the stock, and its ticks stay", async
   expect(screen.queryByText(/Devices Selected/)).toBeNull();
 });
 
-it("a search begins at the first page of what it finds", async () => {
+it("a link to one customer's devices says so above the list, and can be taken back there for all others", async () => {
+  const present = { search: "?customer=[30]" };
+  const go = (path: string) => void (present.search = /\?.*|$/.exec(path)![0]);
+  const linked = {
+    ...page,
+    location: { ...location, search: present.search, hash: "" },
+    history: { ...page.history, location: present, push: go },
+  };
+  vi.mocked(loadClientele).mockResolvedValue(nobody);
+  vi.mocked(loadDevices).mockResolvedValue({
+    devices: [
+      { id: 1, qr_code: "a", client_id: 30 },
+      { id: 2, qr_code: "b", client_id: 31 },
+    ],
+    catalogue: catalogueOf({
+      status: "success",
+      clients: [
+        { id: 30, name: "Mill" },
+        { id: 31, name: "Dairy" },
+      ],
+    }),
+  });
+  render(
+    <MemoryRouter>
+      <DeviceList page={linked} assignment="assigned" />
+    </MemoryRouter>,
+  );
+  await act(() => vi.advanceTimersByTimeAsync(0));
+  expect(textsOf(".device-identity > strong")).toEqual(["a"]);
+  await choose("Customer", "Mill");
+  expect([present.search, textsOf(".device-identity > strong")]).toEqual(["", ["a", "b"]]);
+});
+
+it("the devices of the shown page are live, and a search begins at the first page of what it finds", async () => {
   vi.mocked(loadClientele).mockResolvedValue(nobody);
   vi.mocked(loadDevices).mockResolvedValue(listOf(...Array.from({ length: 21 }, (_, at) => `KQ${at + 10}`)));
   render(
@@ -144,6 +177,10 @@ it("a search begins at the first page of what it finds", async () => {
   await act(() => vi.advanceTimersByTimeAsync(0));
   await press("Page 2");
   expect(textsOf(".device-identity > strong")).toEqual(["KQ30"]);
+  socket.connect();
+  for (const answer of ["dashboard_successfully_connected", "unsubscribe_from_devices_successful"])
+    act(() => socket.receive(answer));
+  expect(socket.sent.at(-1)).toEqual({ name: "subscribe_to_devices", payload: { device_ids: [20] } });
   type("kq");
   expect(textsOf(".device-identity > strong")[0]).toBe("KQ10");
 });

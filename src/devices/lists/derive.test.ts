@@ -34,6 +34,7 @@ const stock = { devices, catalogue: catalogueOf({ status: "success", clients }),
 it.each<[DeviceFilterValues, string, number[], ListView?]>([
   [{}, "a.b", [1]],
   [{}, "(", [3]],
+  [{ connectivity: 1 }, "", [1]],
   [{ connectivity: 2 }, "", [2, 3]],
   [{ status: 6 }, "", [1, 2]],
   [{ status: 7 }, "", [3]],

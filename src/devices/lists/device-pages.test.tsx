@@ -390,8 +390,13 @@ it("a phone tells of a device what the table does", async () => {
   expect(textsOf(".ant-modal-confirm-title")).toEqual([
     "Do you want to Un-assign the device KQ71 to the customer Millbrook Hospitals ?",
   ]);
+  others = { devices: reply.devices.slice(1) };
   await press("Yes,Sure");
   expect(writes()).toEqual([["/devices/vendors/5/unassign", { devices: [unassigned[0]], client_id: 5 }]]);
+  // Its details have left with it.
+  expect(isDrawerOpen()).toBe(false);
+  await press("KT72");
+  expect(isDrawerOpen()).toBe(true);
   await press("Close");
   expect(document.querySelector("#assign_unassign_device_details dl")).toBeNull();
   cleanup();
@@ -426,7 +431,17 @@ it.each([
 it("a phone assigns a device of the stock from its card", async () => {
   vi.spyOn(window, "innerWidth", "get").mockReturnValue(390);
   await open(partner, "unassigned");
-  await press("KT72", "Assign Now");
+  await press("KT72");
+  const facts = document.querySelectorAll("#assign_unassign_device_details dl > *");
+  expect([...facts].map(saidBy)).toEqual([
+    "Firmware 1.0.0",
+    "Device Type Third Party",
+    "Assigned to customer NA Westgate Assign Now",
+    "Network status -",
+    "Power Status Last Reported Status: Unknown Last Reported Status: Unknown",
+    "SIM NA NA",
+  ]);
+  await press("Assign Now");
   await choose("Customer *", "Millbrook Hospitals");
   await choose("Application *", "Energy");
   await press("Assign");
@@ -694,6 +709,25 @@ it.each<
   expect(writes()[0]).toEqual([`/devices/vendors/5/${path}`, body]);
 });
 
+it("a device that was never active can be blocked, and not unblocked", async () => {
+  others = { devices: [{ ...reply.devices[0], status_code: null }] };
+  await open(partnerWithAll, "assigned");
+  await press("Select KQ71", "Update Status");
+  expect(screen.queryByText("Unblock")).toBeNull();
+  await press("Block", "Ok");
+  expect(writes()).toEqual([
+    ["/devices/vendors/5/status", { is_blocked: true, device_ids: [71], client_id: 5 }],
+  ]);
+});
+
+it("a customer blocks a device of his own in his own name", async () => {
+  await open(customer, "assigned");
+  await press("KQ71 is active", "Inactive");
+  expect(writes()).toEqual([
+    ["/devices/vendors/30/status", { is_blocked: true, device_ids: [71], client_id: 30 }],
+  ]);
+});
+
 it("the ticked devices go to the chosen customer and application", async () => {
   await open(partner, "unassigned");
   await press("Select KQ71", "Select KT72", "Assign To Customer", "Remove KT72");
@@ -891,6 +925,7 @@ it("an edit has an address of its own, begins with what is stored, and sends wha
       (name) => screen.getByLabelText<HTMLInputElement>(name).value,
     ),
   ];
+  expect(textsOf(".ant-drawer-title")).toEqual(["Edit Device"]);
   expect(form()).toEqual(["Third Party", "", "KT72", "Tested"]);
   await choose("Device type *", "Gateway 4G");
   type("Device serial no *", "90");
@@ -983,6 +1018,16 @@ it.each<[serials: string, Assignment, begin: () => Promise<unknown>, device_ids:
     expect(isDialogOpen()).toBe(false);
   },
 );
+
+it.each<[string, string, DevicePageProps]>([
+  ["a partner, who can send one", "Update Firmware", partner],
+  ["a partner without the feature", "-", { ...partner, enabled_features: ["DeviceManagement:View"] }],
+  ["a customer", "-", customer],
+])("where no firmware of a device's type is known, %s reads: %s", async (_, cell, page) => {
+  others = { firmwares: [] };
+  await open(page, "assigned");
+  expect(cellsOf("KQ71")[2]).toBe(cell);
+});
 
 it("a device that its partner hasn't given to an application yet gets no firmware from the assigned list", async () => {
   others = { devices: [{ ...reply.devices[1], application_id: 17 }] };

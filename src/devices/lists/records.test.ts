@@ -76,6 +76,13 @@ describe("SIMs", () => {
     const typed = { ...draft, [slot]: { ...draft[slot], serial_no: "new" } };
     expect(simsOf(typed, stored)).toMatchObject(changed);
   });
+
+  it("that were taken out leave their slot empty", () => {
+    const typed = { 1: {}, 2: { serial_no: "", operator: "" } };
+    expect(simsOf(typed, { id: 9, sim_details: [second] })).toEqual([
+      { sim_slot: 2, serial_no: "", operator: "" },
+    ]);
+  });
 });
 
 describe("a sheet of devices", () => {
@@ -179,8 +186,8 @@ describe("firmware", () => {
   });
 
   it("of a device without a customer is offered for what its type can run", () => {
-    const applications = [17, 18, 16, 20].map((id) => ({ id, name: id === 18 ? "Energy" : `Fleet ${id}` }));
-    const device_types = [{ id: 1, name: "Gateway", apps: [16, 17, 18] }];
+    const applications = [17, 16, 18, 20].map((id) => ({ id, name: id === 18 ? "Energy" : `Fleet ${id}` }));
+    const device_types = [{ id: 1, name: "Gateway", apps: ["16", 17, "18"] }];
     const catalogue = catalogueOf({ status: "success", applications, device_types } as never);
     expect(applicationsFor(device, catalogue).map(({ name }) => name)).toEqual(["Energy", "Fleet 16"]);
   });

@@ -115,6 +115,8 @@ describe("configuration", () => {
       new_tags: ["roof"],
       existing_tags: [17],
     });
+    // The last tag can be taken away, too.
+    expect(recordOf(stored, { tags: [] })).toMatchObject({ new_tags: [], existing_tags: [] });
     const all_tags = [{ id: 3, name: "Roof" }, ...stored.all_tags!];
     expect(recordOf({ ...stored, all_tags }, {}).existing_tags).toEqual([17]);
     expect([tagColour(stored, "Roof", 0), tagColour(stored, "New", 2)]).toEqual(["#07adb1", "#a44a9c"]);

@@ -332,6 +332,10 @@ test("whoever goes on to another device reads and changes only that one's settin
     "Secondary Server Port": "7108",
   });
   type("First Server Port", "7300");
+  type("Secondary Server Port", "");
+  await press("Save");
+  await receive("request_refused", { event: "get_device_configurations", message: "Not in this state" });
+  expect(vi.mocked(openNotification).mock.calls).toEqual([["error", "Not in this state"]]);
   await press("Save");
   expect(lastSent()).toEqual({ name: "get_device_configurations", payload: { device_id: "8" } });
   await receive("update_device_configurations", second);
@@ -340,7 +344,7 @@ test("whoever goes on to another device reads and changes only that one's settin
     payload: {
       device_id: "8",
       device_qr_code: "KQ8",
-      configurations: { fs_ip: "198.51.100.8", fs_port: "7300", ss_port: 7108 },
+      configurations: { fs_ip: "198.51.100.8", fs_port: "7300", ss_port: "" },
     },
   });
 });
@@ -436,7 +440,7 @@ test("the place of a device is saved with its customer, once that was asked abou
   await press("Communication");
   expect(address()).toBe("/");
   await press("Cancel");
-  type("Device Longitude", "73.8");
+  type("Device Longitude", "139.7");
   type("Location Full Address", "Gate 4");
   fireEvent.click(document.querySelector(".ant-select-clear")!);
   expect(placeShown()[0]).toBe("Select Application");
@@ -449,7 +453,7 @@ test("the place of a device is saved with its customer, once that was asked abou
   fireEvent.click(document.querySelectorAll(".device-tags .ant-tag-close-icon")[1]!);
   // Somebody else has renamed it meanwhile, and then moved it.
   await receive("update_location_details_in_dashboard", { station_id: 9, location_name: "Fan" });
-  expect(placeShown()).toEqual(["Energy", "Dairy", "Roof", "Rented", "Pump", "12.97", "73.8", "Gate 4"]);
+  expect(placeShown()).toEqual(["Energy", "Dairy", "Roof", "Rented", "Pump", "12.97", "139.7", "Gate 4"]);
   const saved = () => receive("device_details_saved", { station_id: 9 });
   const now = { ...place, lat: 18.5 };
   const sent = await saveTwice("update_device_details", now, saved, "Details saved successfully!");
@@ -463,14 +467,14 @@ test("the place of a device is saved with its customer, once that was asked abou
       application_id: 18,
       industry_id: 31,
       lat: 18.5,
-      long: "73.8",
+      long: "139.7",
       station_full_address: "Gate 4",
       selected_groups: [1],
       new_tags: [],
       existing_tags: [17, 18],
     },
   });
-  const savedPlace = ["Energy", "Dairy", "Roof", "Rented", "Pump", "18.5", "73.8", "Gate 4"];
+  const savedPlace = ["Energy", "Dairy", "Roof", "Rented", "Pump", "18.5", "139.7", "Gate 4"];
   expect(placeShown()).toEqual(savedPlace);
   // From then on it follows what others change.
   const { existing_tags, ...record } = sent.payload as Record<string, unknown>;
@@ -514,13 +518,16 @@ test("a sensor is calibrated without a change to the others", async () => {
   type("Offset", "7");
   type("WEzero", "30");
   const name = "save_device_calibrations";
+  // Somebody else has calibrated the other one meanwhile.
+  const pm10Now = { sen_id: "15", offset: "3", multiplier: "1" };
+  const now = { ...stored, calibrations: { no2, pm10: pm10Now } };
   const changed = {
-    calibrations: { no2: { ...no2, offset: "7", we_zero: "30" }, pm10 },
+    calibrations: { no2: { ...no2, offset: "7", we_zero: "30" }, pm10: pm10Now },
     data_sending_configs: stored.data_sending_configs,
   };
   const saved = () => receive("update_device_calibrations", { device_id: 7, ...changed });
   const told = "Calibration saved successfully!";
-  expect(await saveTwice("update_device_calibrations", stored, saved, told)).toEqual({
+  expect(await saveTwice("update_device_calibrations", now, saved, told)).toEqual({
     name,
     payload: { device_id: "7", ...changed },
   });
@@ -532,7 +539,7 @@ test("a sensor is calibrated without a change to the others", async () => {
   // The next form is that of the next sensor, and the one after it of none.
   await press("Actions for PM10");
   await press("Edit");
-  expect(entriesIn("[role=dialog]")).toEqual(["Parameter Name: PM10", "Offset: 0", "Multiplier: 1"]);
+  expect(entriesIn("[role=dialog]")).toEqual(["Parameter Name: PM10", "Offset: 3", "Multiplier: 1"]);
   // Else its values would go to another sensor.
   expect(screen.getByLabelText<HTMLInputElement>("Parameter Name").disabled).toBe(true);
   await press("Cancel");
@@ -570,6 +577,29 @@ test("a sensor is calibrated without a change to the others", async () => {
   await receive("update_device_calibrations", { device_id: 8, calibrations: {}, data_sending_configs: {} });
   screen.getByText("No Calibration settings found for device.");
   expect(textsOf(".device-calibrations li")).toEqual([]);
+});
+
+test("a calibration that a colleague deletes while it is edited keeps its form, and is saved again", async () => {
+  await open(DeviceCalibration, { device_id: "7" });
+  const pm10 = { sen_id: "15", offset: "2", multiplier: "3" };
+  const stored = { device_id: 7, calibrations: { pm10 }, data_sending_configs: { pm10: "on" } as const };
+  await receive("update_device_calibrations", stored);
+  await press("Actions for PM10");
+  await press("Edit");
+  type("Offset", "5");
+  const without = { device_id: 7, calibrations: {}, data_sending_configs: {} };
+  await receive("update_device_calibrations", without);
+  expect(entriesIn("[role=dialog]")).toEqual(["Parameter Name: PM10", "Offset: 5", "Multiplier: 3"]);
+  await press("Save");
+  await receive("update_device_calibrations", without);
+  expect(lastSent()).toEqual({
+    name: "save_device_calibrations",
+    payload: {
+      device_id: "7",
+      calibrations: { pm10: { sen_id: "15", offset: "5", multiplier: "3" } },
+      data_sending_configs: { pm10: "on" },
+    },
+  });
 });
 
 test("another sensor is calibrated from its first values on, and sent by the device", async () => {
@@ -774,6 +804,15 @@ test("an interval that is no number isn't sent to a device, and nothing typed is
   // The time in which a device has to answer ends, but it has answered.
   await act(() => vi.advanceTimersByTimeAsync(60_000));
   expect(shown()["First Server Port"]).toBe("7200");
+  // Nor by a connection that was lost: what others have saved since stands around it.
+  socket.drop();
+  socket.sent.length = 0;
+  await shakeHands();
+  expect(socket.sent).toContainEqual({ name: "get_device_configurations", payload: { device_id: "7" } });
+  const now = { fs_port: 7100, fs_ip: "198.51.100.9" };
+  await receive("update_device_configurations", { device_id: 7, configurations: now });
+  expect(shown()).toMatchObject({ "First Server IP": "198.51.100.9", "First Server Port": "7200" });
+  expect(openNotification).not.toHaveBeenCalled();
   await press("Calibration");
   expect(address()).toBe("/");
   await press("Ok");

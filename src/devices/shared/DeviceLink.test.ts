@@ -52,6 +52,19 @@ it("subscribes the newest rows in sight once the former are given up, and again 
   expect(sent()).toEqual([["subscribe_to_devices", [3]]]);
 });
 
+it("starts and stops the push to the device that is named, whichever others are in sight", () => {
+  const link = new DeviceLink({ handshake: "none" });
+  link.follow([1, 2]);
+  socket.connect();
+  sent();
+  link.syncSettingsToDevice(2, "not_in_sync");
+  link.syncSettingsToDevice(2, "syncing");
+  expect(sent()).toEqual([
+    ["sync_settings_to_device", 2],
+    ["stop_syncing_settings_to_device", 2],
+  ]);
+});
+
 it.each([
   ["dashboard", ["connect_dashboard_to_socket", "get_device_calibrations", "subscribe_to_devices"]],
   ["direct", ["subscribe_to_devices", "get_device_calibrations"]],

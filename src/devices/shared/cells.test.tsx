@@ -46,3 +46,11 @@ test.each([
   expect(read(<NetworkCell device={device} withText />)).toEqual(network);
   expect(read(<PowerCell device={device} withText />)).toEqual(power);
 });
+
+test.each([
+  ["an empty battery is told", 0, "Power Status: On(0%)"],
+  ["a device without a battery tells nothing of one", undefined, "Power Status: On"],
+])("%s", (_, device_battery_percent, text) => {
+  const device = { id: 7, status_code: 1, device_power_status: true, device_battery_percent };
+  expect(render(<PowerCell device={device} withText />).container.textContent).toBe(text);
+});

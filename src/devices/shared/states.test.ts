@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { batteryBars, signalText } from "./states";
+import { batteryBars, hasRecentData, signalText } from "./states";
 import { getDeviceSyncStatus } from "./sync";
 
 it.each([
@@ -18,6 +18,11 @@ it.each([
   [5, true, "No Signal"],
   [undefined, false, "Last Reported Strength: No Signal"],
 ])("words a signal of %s", (strength, online, text) => expect(signalText(strength, online)).toBe(text));
+
+it("takes data for recent until a quarter of an hour has passed", () => {
+  expect([0, 900, 901].map((age) => hasRecentData(1000, 1000 + age))).toEqual([true, true, false]);
+  expect(hasRecentData(undefined)).toBe(false);
+});
 
 it("lights the second bar of a battery at 20 percent", () => {
   expect([0, 1, 19, 20, 45, 99, 100].map(batteryBars)).toEqual([0, 1, 1, 2, 4, 9, 10]);

@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import type { Thing } from "@/data/records";
 import { now, startOf } from "@/data/time";
-import { choose, isDialogOpen, press } from "@/kit/fake-user";
+import { choose, isDialogOpen, press, textsOf } from "@/kit/fake-user";
 import type { MapPanelProps } from "@/monitoring";
 import { ChannelDataPanel } from "./ChannelDataPanel";
 
@@ -52,7 +52,12 @@ beforeEach(() => {
       parameter_values:
         data_type === "raw"
           ? { volt2: 230 + ago, curr2: ago, watt2: 10 * ago }
-          : { calculated_energy_2: { sum: 100 * ago } },
+          : {
+              volt2: { avg: 240 + ago },
+              curr2: { avg: 3 * ago },
+              watt2: { avg: 30 * ago },
+              calculated_energy_2: { sum: 100 * ago },
+            },
     })),
   }));
 });
@@ -72,6 +77,14 @@ test("each channel of a meter tells its own counter and readings, and opens its 
   expect(asked()).toEqual(ofSecond);
   for (const [ids, { things }] of vi.mocked(getThingsParameterData).mock.calls)
     expect({ ...ids, things }).toEqual({ client_id: 1, application_id: 16, things: [7] });
+  // Over more days they are daily averages.
+  await choose("Range of Trend Analytics", "last 30 Days");
+  expect(textsOf("[role=dialog] figure")).toEqual([
+    "Voltage[242 241]",
+    "Current[6 3]",
+    "Power[60 30]",
+    "Energy[200 100]",
+  ]);
   await press("Close");
   expect(isDialogOpen()).toBe(false);
   rerender(<ChannelDataPanel {...propsOf({ thing: { ...thing, thing_details: {} } })} />);
@@ -84,6 +97,7 @@ test("on a phone the trends are those of the channel that is chosen", async () =
   await choose("Select a channel", "Channel 2");
   expect(asked()).toEqual(ofSecond);
   await choose("Select a channel", "North");
+  expect(textsOf(".ant-select-content")).toEqual(["North", "last 7 Days"]);
   expect(asked().slice(4)).toEqual(["volt1", "curr1", "watt1", "calculated_energy_1"]);
   const inSight = () =>
     ["North", "Channel 2", "Select a channel"].filter(

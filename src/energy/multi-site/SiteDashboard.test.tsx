@@ -214,6 +214,8 @@ test("each widget tells the things, work orders and figures of the sites, over i
   await settle();
   expect(vi.mocked(getThingsParameterData).mock.lastCall![1]).toMatchObject({
     things: [1, 2],
+    // The platform's days begin at other hours.
+    from_time: expect.closeTo(at("2026-02-01"), -5),
     upto_time: at("2026-03-01") - 1,
   });
   for (const [period, from, end] of [
@@ -262,6 +264,8 @@ test("the tiles are the user's own, the trend is of the chosen kind of things, a
   await chooseIn("Energy Assets", 0, "Last Month");
   expect(vi.mocked(getSitesParameterData).mock.lastCall![1]).toMatchObject({
     sites: [1, 2],
+    // The platform's days begin at other hours.
+    from_time: expect.closeTo(at("2026-02-01"), -5),
     upto_time: at("2026-03-01") - 1,
   });
   expect(said()).toEqual({
@@ -348,6 +352,13 @@ test("a territory is compared site by site, by its things of all kinds or of the
     `${SITES[0]} 3 2 1 2.00 Hrs 300.00 kWh 100.00 L 50.00 L 120.00 kWh 1200.00`,
     `${SITES[1]} 2 1 1 4.00 Hrs 600.00 kWh 200.00 L - 240.00 kWh 2400.00`,
   ]);
+  // Of one kind, the energy is that of its things: of the fourth and fifth, and of the third.
+  await chooseIn("Territories and sites", 1, "Freezer");
+  expect(rows()).toEqual([
+    `${SITES[0]} 2 2 0 0.00 Hrs 0.00 kWh 0.00 L - 2700.00 kWh 27000.00`,
+    `${SITES[1]} 1 1 0 0.00 Hrs 0.00 kWh 0.00 L - 900.00 kWh 9000.00`,
+  ]);
+  await chooseIn("Territories and sites", 1, "Freezer");
   // Without a territory the list of its sites is gone, and all territories are compared again.
   const section = screen.getByLabelText("Territories and sites");
   fireEvent.click(section.querySelector(".ant-select-clear")!);

@@ -17,6 +17,8 @@ const tank = (value: number, capacity: number) => ({
   parameters: [
     { key: "fuel", name: "Fuel", value },
     { key: "volt", name: "Voltage", value: 230 },
+    { key: "calculated_energy", name: "Energy", unit: "kWh" },
+    { key: "fuel_consumption", name: "Fuel Consumption", unit: "L" },
   ],
   thing_details: { capacity },
 });
@@ -170,6 +172,10 @@ test("a territory is the sum of its sites, and unclear states count otherwise th
       total_runhour: 3,
       cost_per_facility: 1500,
     },
+  ]);
+  // And so is what lies above several of them.
+  expect(getTerritoryBreakup(0, sources)).toMatchObject([
+    { territory: "Stores", total_things: 3, open_tickets: 3, fuel_remaining: 125 },
   ]);
   const nothing = { total_things: 0, fuel_remaining: Number.NaN, total_energy: 0, total_runhour: 0 };
   expect(getTerritoryBreakup(1, { ...sources, things: [] })).toMatchObject([nothing]);

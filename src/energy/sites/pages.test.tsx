@@ -491,10 +491,12 @@ test.each([
 test("things of other sites are there once all sites are chosen, and one kind of them alone", async () => {
   const SITE_ASSET = 69;
   const elsewhere = [
-    thingOf(50, 79, "Shop meter", {}),
+    // It has never sent anything.
+    { ...thingOf(50, 79, "Shop meter", {}), last_data_received_time: 0 },
     // The platform has never said that it is connected.
     { ...thingOf(SHOP_ROOM, 81, "Shop freezer room", { temp: ["Temp", "°C", 9] }), status: undefined },
     thingOf(52, 18, "Shop generator", {}),
+    thingOf(55, 18, "Kitchen generator", {}),
     // Equipment always counts as the warehouse's.
     thingOf(53, SITE_ASSET, "Oven", {}),
     thingOf(54, 83, "Chiller", {}),
@@ -523,12 +525,12 @@ test("things of other sites are there once all sites are chosen, and one kind of
   expect(shown()).toBe("Cold room,Shop freezer room");
   await search("");
   expect(shown()).toBe(
-    "Main meter,Shop meter,Cold room,Shop freezer room,Freezer,Chiller,Oven,Shop generator",
+    "Main meter,Shop meter,Cold room,Shop freezer room,Freezer,Chiller,Oven,Kitchen generator,Shop generator",
   );
   const ofKinds = {
     "Cold Room": "Cold room,Shop freezer room",
     Equipment: "Oven",
-    DG: "Shop generator",
+    DG: "Kitchen generator,Shop generator",
     "Energy Meter": "Main meter,Shop meter",
   };
   for (const [kind, names] of Object.entries(ofKinds)) {
@@ -541,11 +543,13 @@ test("things of other sites are there once all sites are chosen, and one kind of
   const shopRoom = "Not ConnectedShop freezer room 10 Mar 2026, 09:59 Not ConnectedTemperature 9.00 °C";
   expect(cards()).toEqual([coldRoom, shopRoom + ofDay("Temperature", 8)]);
   await choose("Select Thing Category:", "Energy Meter");
-  screen.getByText("Showing 2 of 8 things");
+  screen.getByText("Showing 2 of 9 things");
   await search("shop");
-  expect(shown()).toBe("Shop meter");
+  expect(cards()).toEqual([
+    `ConnectedShop meter -Today's energy consumption4000.004000.00 kWh${ofDay("Power", 1)}`,
+  ]);
   await search("mill");
-  expect(textsOf("#site_panel_view > *").join("")).toContain("Showing 0 of 8 thingsNo Thing Found");
+  expect(textsOf("#site_panel_view > *").join("")).toContain("Showing 0 of 9 thingsNo Thing Found");
 });
 
 test("the trends of a thing are today's until other days are chosen, which stay for the next thing", async () => {
@@ -574,6 +578,7 @@ test("the trends of a thing are today's until other days are chosen, which stay 
     ["Voltage", lineOf(1)],
     ["Current", lineOf(3)],
   ]);
+  expect(textsOf(".site-pop-up")[0]).not.toContain("Average");
   // The figures above the chart are those of the only one that is left.
   fireEvent.click(screen.getByRole("checkbox", { name: "Voltage" }));
   expect(textsOf(".site-pop-up")[0]).toMatch(/Average3.00 A Minimum3.00 A.* Maximum3.00 A/);

@@ -1,3 +1,4 @@
+import { mapValues, pick } from "es-toolkit";
 import { beforeAll, expect, test, vi } from "vitest";
 import { getThingRows } from "@/data/live";
 import type { LatestDataRecord, Thing, ThingDataRow } from "@/data/records";
@@ -128,14 +129,22 @@ test("a generator offers its main values, its phases and the rest that can be dr
 
 test.each([
   ["readings up to a week", 604_800, (value?: number) => value],
-  ["averages of whole days beyond", 604_801, (avg?: number) => ({ avg })],
+  ["averages of whole days beyond", 604_801, (avg?: number) => ({ avg, sum: 900 })],
 ])("the pop-up sums up %s, and skips what has no value", async (_, length, valueOf) => {
   const rows = [10, undefined, 20].map((value, place) => ({
     thing_id: 1,
     time: at(`2026-01-0${place + 1}`),
     parameter_values: { volt: valueOf(value) },
   }));
-  vi.mocked(getThingRows).mockResolvedValue(rows);
+  // Nobody gets what he hasn't asked for.
+  vi.mocked(getThingRows).mockImplementation(async (_ids, _things, _range, _period, _keys, attributes = []) =>
+    rows.map((row) => ({
+      ...row,
+      parameter_values: mapValues(row.parameter_values, (value) =>
+        typeof value === "object" ? pick(value, attributes as never[]) : value,
+      ),
+    })),
+  );
   const from = at("2026-01-01T15:00");
   const trends = await loadTrends(ids, 1, ["volt"], [from, from + length]);
   const voltage = { key: "volt", name: "Voltage", unit: "V" };

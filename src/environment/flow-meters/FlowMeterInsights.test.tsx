@@ -61,6 +61,7 @@ test("of ten meters and more, those with the largest volumes come first, until t
   fireEvent.mouseDown(screen.getAllByRole("combobox").at(-1)!);
   fireEvent.click(screen.getByTitle("Last 10 Assets"));
   expect(bars()).toBe("0 1 2 3 4 5 6 7 8 9");
+  expect(textsOf(".ant-select-content").at(-1)).toBe("Last 10 Assets");
 });
 
 const things = ["Inlet", "Outlet"].map(

@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { matchPath } from "react-router";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
@@ -128,5 +128,9 @@ test("a phone opens a dispense whatever its id holds", async () => {
   render(pageWith(params));
   await act(async () => {});
   expect(facts()[1]).toBe("Nozzle ID:N1");
+  cleanup();
+  // One of other days isn't there.
+  render(pageWith({ id: "B2" }));
+  await screen.findByText("No Data Found");
   vi.unstubAllGlobals();
 });

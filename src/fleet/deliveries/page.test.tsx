@@ -104,6 +104,11 @@ test("dispensers are told alone, by their figures and dispenses, for the days th
   await press("Close");
   expect(textsOf(".ant-modal-title, output")).toEqual([trends]);
 
+  await choose("Date range", "This Month");
+  await settle();
+  expect(asked()).toMatchObject([
+    { ...ofNorthAndSouth, StartAfter: "2026-03-01T00:00:00.000Z", StartBefore: "2026-03-10T23:59:59.000Z" },
+  ]);
   await choose("Date range", "Last Month");
   await settle();
   expect(asked()).toMatchObject([

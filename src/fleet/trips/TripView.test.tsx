@@ -219,6 +219,20 @@ test("a partner whose customers can't be had reads the trips all the same, and t
   expect(screen.getByText(/Customers could not be loaded/)).toBeTruthy();
 });
 
+test("a partner whose customers couldn't be loaded has them by another try", async () => {
+  answerWithTrips();
+  const lost = { "customers/list": { status: "failure", message: "Not now" } };
+  open("/trip-view/trips", { application_id: 17 }, "", lost);
+  await screen.findByText(/Customers could not be loaded/);
+  const things = [{ id: 7, name: "Van", category: 67, customer_id: 21 }];
+  const customers = [{ id: 21, name: "Mills", vendor_id: 5 }];
+  const answers = { "things/list": { things }, "customers/list": { customers } };
+  vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
+  await press("Try again");
+  await vi.waitFor(() => expect(screen.queryByText(/Customers could not be loaded/)).toBeNull());
+  await screen.findByText("#60");
+});
+
 test("refused trips are no empty list, and nothing to download", async () => {
   vi.mocked(getTripsList).mockResolvedValue(refusal);
   open("/trip-view/trips");
@@ -355,19 +369,26 @@ test.each<[string, Partial<TripPage>, string, string]>([
   ["/trip-view/trips", {}, "?filter=category:74", noType],
   ["/trip-view/trips", inHub, "", noPage],
   ["/trip-view/trips", { ...inHub, enabled_features: ["AccessThingData:TripView"] }, "", "#60"],
+  ["/trip-view/trips", { ...inHub, application_id: 12 }, "", "#60"],
 ])("%s for %j with %j shows: %s", async (path, viewer, search, text) => {
   answerWithTrips();
   open(path, viewer, search);
   expect(await screen.findByText(text)).toBeTruthy();
 });
 
-test.each([
+test.each<[string, number, string[], object?]>([
   ["a customer chooses among its things", 16, ["Select Thing"]],
+  [
+    "a customer with a single vehicle has nothing to choose but the days",
+    16,
+    [],
+    { "things/list": { things: [{ id: 7, name: "Van", category: 67 }] } },
+  ],
   ["a partner among its customers, too", 17, ["Select Client", "Select Thing"]],
   ["the platform's people also among partners", 12, ["Select Vendor", "Select Client", "Select Thing"]],
-])("%s", async (_, application_id, selects) => {
+])("%s", async (_, application_id, selects, answers) => {
   answerWithTrips();
-  open("/trip-view/trips", { application_id });
+  open("/trip-view/trips", { application_id }, "", answers);
   await screen.findByText("#60");
   const usable = screen.getAllByRole<HTMLInputElement>("combobox").filter(({ disabled }) => !disabled);
   const offered = usable.map((one) => one.getAttribute("aria-label"));

@@ -1,5 +1,6 @@
 import { mapValues } from "es-toolkit";
 import { expect, test } from "vitest";
+import type { DayRows } from "@/data/days";
 import type { Mission, Thing } from "@/data/records";
 import { readIsoTime } from "@/data/time";
 import type { TripCategory } from "../kinds";
@@ -21,13 +22,25 @@ const run = (thing_id: number, EndDate: string, values: Record<string, number> =
   Details: { aggregate_data: valuesOf(values) },
 });
 
-function sheetOf(category: TripCategory, sums: ReturnType<typeof day>[], missions: Mission[] = []) {
+function sheetOf(
+  category: TripCategory,
+  sums: ReturnType<typeof day>[],
+  missions: Mission[] = [],
+  levels: DayRows["levels"] = [],
+) {
   const things: Thing[] = [
     { id: 1, name: "Rated", category, thing_details: { kva: "100" } },
     { id: 2, name: "Measured", category, parameters: [{ key: "load_percentage", name: "load_percentage" }] },
   ];
   const [from, upto] = [readIsoTime("2026-03-01"), readIsoTime("2026-03-03")];
-  return daySheetOf({ pageType: "daily", category, range: [from, upto], things, days: { sums }, missions });
+  return daySheetOf({
+    pageType: "daily",
+    category,
+    range: [from, upto],
+    things,
+    days: { sums, levels },
+    missions,
+  });
 }
 
 test("generators: rows newest first, one bar a day, and the load of the runs that measure it", () => {
@@ -64,6 +77,20 @@ test("generators: rows newest first, one bar a day, and the load of the runs tha
       { name: "Fuel Consumption (L)", data: [10, 20] },
     ],
   });
+});
+
+test("of a generator whose tank isn't known nobody can tell the levels of a day", () => {
+  const levels = [
+    {
+      thing_id: 1,
+      time: readIsoTime("2026-03-02"),
+      parameter_values: { enrg: { initial: 900, snapshot: 940 }, fuel: { initial: 50, snapshot: 40 } },
+    },
+  ];
+  const none = { start_energy: "NA", end_energy: "NA", start_fuel: "NA", end_fuel: "NA" };
+  expect(sheetOf(18, [day(1, 2, { enrg: 40 })], [], levels).rows).toMatchObject([
+    { enrg_gen: "40.00", ...none },
+  ]);
 });
 
 test("vehicles: speed goes by exact hours, and the mean trip by those that have ended", () => {

@@ -272,7 +272,7 @@ test.each<[string, Partial<ComponentProps<typeof TripDetailsPanel>>, object | un
     expect(ids).toEqual({ client_id: 5, application_id: 16 });
 });
 
-test("where nobody knows the address of a trip's start, only its end is told", async () => {
+test("where nobody knows the address of a trip's start, only its end is told, and where none is known it says so", async () => {
   vi.mocked(shortAddressOf).mockImplementation(async ({ lat }) => (lat === 18 ? "" : `Street ${lat}`));
   const things = [{ id: 7, name: "Van", category: 67 }];
   const { container } = render(
@@ -280,6 +280,13 @@ test("where nobody knows the address of a trip's start, only its end is told", a
   );
   await vi.waitFor(() =>
     expect(container.textContent).toContain("Way 18 18.5 19End: 01 Mar 2026, 10:00Street 19Distance"),
+  );
+  vi.mocked(shortAddressOf).mockResolvedValue("");
+  const other = render(
+    <TripDetailsPanel {...{ page, things, trip, row, columns, category: 67, isNarrow: true, goBack() {} }} />,
+  );
+  await vi.waitFor(() =>
+    expect(other.container.textContent).toContain("Way 18 18.5 19No addresses were foundDistance"),
   );
 });
 

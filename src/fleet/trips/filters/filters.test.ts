@@ -3,7 +3,7 @@ import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
-import { lastDays } from "@/data/time";
+import { lastDays, tripRangePresets } from "@/data/time";
 import { filterAddress } from "@/kit/filters/address";
 import type { FilterValue } from "@/kit/filters/items";
 import { addressFilters, withChoice } from "@/kit/filters/panel";
@@ -52,6 +52,10 @@ test("what the address gets wrong counts as not said, but for the category", () 
     range: lastDays(7),
   });
   expect(filter("category:74")).toBeUndefined();
+  // Of so many days there are trips, but no table of the days.
+  const ofMonth = "?filter=date_range:Last_30_Days";
+  expect(filterOf(ofMonth, 18)!.range).toEqual(lastDays(30));
+  expect(filterOf(ofMonth, 18, tripRangePresets.daily.ranges)!.range).toEqual(lastDays(7));
 });
 
 test("a named range goes into the address by its seconds", () => {
@@ -173,10 +177,11 @@ test("a change clears what depends on it, and each choice narrows the options be
 test("each filter of trips takes a choice, a text, a number or days, and one type of things is always chosen", () => {
   const tags = { 4: { tag_name: "Night", tag_color: "blue" } };
   const items = createFilterData(filter(""), { ...setting, tags });
-  const told = items.map(({ label, type, input_type, allowClear, optionData = [], before_options = [] }) =>
+  const told = items.map(({ optionData = [], before_options = [], ...item }) =>
     [
-      `${label}: ${input_type ?? type ?? "select"}`,
-      allowClear === false && "always one",
+      `${item.label}: ${item.input_type ?? item.type ?? "select"}`,
+      item.select_mode === "multiple" && "several",
+      item.allowClear === false && "always one",
       ...[...before_options, ...optionData].map(({ title, value }) => title ?? value),
     ]
       .filter(Boolean)
@@ -197,7 +202,7 @@ test("each filter of trips takes a choice, a text, a number or days, and one typ
     "DG Phase: select, Single Phase, Three Phase",
     ...numbers([...amounts, ...loads]),
     "Tags: select",
-    "Tags: select, contains, is empty, Night",
+    "Tags: select, several, contains, is empty, Night",
   ]);
   const phases = items.find(({ label }) => label === "DG Phase")!.optionData!;
   const asked = phases.map(({ title, value }) => [title, queryFor(`dg_phase:${value}`)["dg_phase"]]);

@@ -73,14 +73,14 @@ test("rows count down across pages, keep a 0 and mark what is missing", () => {
 test("a test drive is tagged with its purpose; its summary and chart have no fuel when it is electric", () => {
   const { rows, summary, chart } = sheetOf(
     {
-      Missions: [trip(1, { order_purpose: "sales_DEMO" })],
+      Missions: [trip(1, { order_purpose: "sales_DEMO" }), trip(2, { tags: [1] })],
       total_mission_count: 60,
       trip_summary: { total_runhour: 360_000, avarage_speed: "42.5", top_speed: "abc" },
       graph_data: [{ time: 0 }, { time: 86_400, distance_travelled: 1.234 }],
     },
     { category: 76, isTestDrive: true },
   );
-  expect(rows[0]?.["tags"]).toBe("Sales Demo");
+  expect(rows.map(({ tags }) => tags)).toEqual(["Sales Demo", "-"]);
   expect(summary.map(({ value }) => value)).toEqual(["-", "100:00:00 Hrs", "42.50 Km/Hr", "-", 60, "-"]);
   expect(chart.series).toMatchObject([{ name: "Distance (Km)", data: [1.23] }]);
 });
