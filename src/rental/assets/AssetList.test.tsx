@@ -124,9 +124,12 @@ test("a machine stands beside its owner, its renter and its figures of this mont
 
 test("on a phone a machine's card names its owner, its renter and the same figures", async () => {
   vi.stubGlobal("innerWidth", 390);
-  await rowsAt("?rental_status=on_rent");
+  // The last one has told nothing yet.
+  await rowsAt("", [], {}, false, [...things.slice(0, 2), { id: 4, name: "Crane", category: 78 }]);
   expect(textsOf(".row-card")).toEqual([
     "DG EastOn RentDG SetCustomerNorthfieldLast Rented ToMillData Availability (This Month)90%Lifetime Runhour01 : 30 HrsActive",
+    "DG WestOff RentDG SetCustomer-Last Rented ToQuarryData Availability (This Month)100%Lifetime Runhour100 : 00 HrsInactive",
+    "Crane-Customer-Last Rented To-Data Availability (This Month)0%Lifetime Runhour-Inactive",
   ]);
   vi.unstubAllGlobals();
 });

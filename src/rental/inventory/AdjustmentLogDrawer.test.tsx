@@ -60,6 +60,11 @@ test("the log of a chosen period is asked for from its first page", async () => 
     [1, { ...question, page_no: 1, from_time, upto_time }],
   ]);
   expect(textsOf(".ant-pagination-item-active")).toEqual(["1"]);
+  await choose("Date range", "This Month");
+  expect(vi.mocked(getInventoryChangeLogs).mock.lastCall![1]).toMatchObject({
+    from_time: Date.parse("2024-05-01T00:00:00Z") / 1000,
+    upto_time: Date.parse("2024-05-10T23:59:59Z") / 1000,
+  });
   await choose("Date range", "Select date range");
   expect(vi.mocked(getInventoryChangeLogs).mock.lastCall).toEqual([1, { ...question, page_no: 1 }]);
   vi.useRealTimers();

@@ -42,8 +42,8 @@ const haveItems = (...data: InventoryItem[]) =>
   }));
 
 /** What the platform has once something was changed. */
-const changed = { id: 9, name: "Belt", unit: "kgs", stock_in_hand: 30, stock_on_rent: 4 };
-const showsChange = () => expect([rows(), textsOf(".ant-drawer-title")]).toEqual([["Belt|30|4|kgs|"], []]);
+const changed = { id: 9, name: "Belt", unit: "kgs", stock_in_hand: 0, stock_on_rent: 4 };
+const showsChange = () => expect([rows(), textsOf(".ant-drawer-title")]).toEqual([["Belt|0|4|kgs|"], []]);
 
 beforeEach(async () => {
   setUserZone("UTC");
@@ -86,12 +86,16 @@ test("on a phone each item has its stocks beside its name and unit", async () =>
   expect(textsOf(".ant-dropdown-menu-item")).toEqual([
     ...["Edit", "Adjust Stock", "View Adjustment logs", "Delete"],
   ]);
+  cleanup();
+  haveItems();
+  await act(async () => render(<RentalInventory {...page} />, { wrapper: MemoryRouter }));
+  screen.getByText("No items ! Please add an item");
   vi.unstubAllGlobals();
 });
 
 test.each([
-  ["both its stocks", ["30", "4"], { stock_in_hand: 30, stock_on_rent: 4 }],
-  ["nothing on rent unless that is entered", ["0", ""], { stock_in_hand: 0, stock_on_rent: 0 }],
+  ["both its stocks, also when all of it is out", ["0", "4"], { stock_in_hand: 0, stock_on_rent: 4 }],
+  ["nothing on rent unless that is entered", ["30", ""], { stock_in_hand: 30, stock_on_rent: 0 }],
 ])("a new item is sent with %s", async (_, [inHand, onRent], stocks) => {
   await press("Add New Item");
   await press("Add Item");
@@ -103,8 +107,10 @@ test.each([
   // What there is of it has to be said, and in whole units.
   type("Opening Stock *", "2.5");
   await press("Add Item");
-  expect(addInventoryItem).not.toHaveBeenCalled();
   type("Opening Stock *", inHand!);
+  type("Stock on Rent", "1.5");
+  await press("Add Item");
+  expect(addInventoryItem).not.toHaveBeenCalled();
   type("Stock on Rent", onRent!);
   await press("Add Item");
   expect(vi.mocked(addInventoryItem).mock.lastCall).toEqual([1100, { name: "Belt", unit: "kgs", ...stocks }]);
@@ -148,7 +154,9 @@ test("stock is adjusted with its reason, over what there is by then", async () =
   type("Adjust stock", "-6");
   await press("Adjust Item");
   expect(textsOf(".ant-notification-notice-title")).toContain("Enter valid adjustment value");
-  type("Adjust stock", "-2");
+  // Stock is counted in whole units.
+  type("Adjust stock", "-2.7");
+  screen.getByText("Saved as -2");
   type("Comment", "Broken");
   await press("Adjust Item");
   expect(vi.mocked(adjustInventoryStock).mock.calls).toEqual([
@@ -158,6 +166,28 @@ test("stock is adjusted with its reason, over what there is by then", async () =
     ],
   ]);
   showsChange();
+});
+
+test("whoever takes stock away reads that an order has just taken most of it, and can't take more than is left", async () => {
+  vi.mocked(adjustInventoryStock).mockClear();
+  await pick("Ramp", "Adjust Stock");
+  await screen.findByLabelText("Adjust stock");
+  type("Adjust stock", "-2");
+  haveItems({ id: 7, name: "Ramp", unit: "Count", stock_in_hand: 1, stock_on_rent: 4 });
+  await press("Adjust Item");
+  const told = () => textsOf(".ant-notification-notice-title").at(-1);
+  expect(told()).toMatch(/somebody else has changed this meanwhile\. Stock in hand: 1$/);
+  expect(textsOf(".inventory-stock")).toEqual(["Stock in hand: 1 Count"]);
+  await press("Adjust Item");
+  expect(told()).toBe("Enter valid adjustment value");
+  expect(adjustInventoryStock).not.toHaveBeenCalled();
+});
+
+test.each(["Edit", "Adjust Stock"])("%s of an item that a colleague has deleted says so", async (action) => {
+  haveItems({ id: 8, name: "Cable", unit: "m", stock_in_hand: 40 });
+  await pick("Ramp", action);
+  await screen.findByText("This item could not be found.");
+  expect(screen.queryByLabelText(/^(Item Name|Adjust stock)/)).toBeNull();
 });
 
 test("the log is that of one item, and the pressed one is deleted", async () => {

@@ -101,7 +101,7 @@ test.each([
   ["finds it in the list", "Done", "approval_pending"],
   ["and got no answer, finds it whatever its status", "Unsure", undefined],
 ])("whoever has added an order %s", async (_, button, rental_status) => {
-  await open(answer);
+  await open(answer, "?page=3&pageSize=25");
   await add();
   haveOrdersOf(30, 31);
   await act(async () => screen.getByText(button).click());

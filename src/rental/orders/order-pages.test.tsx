@@ -297,6 +297,9 @@ test("whoever rejects a rider's documents reads that in the dialog and in the li
     " Rejected",
     `${rider}Aadhaar Rejected${sides}Driving License Rejected${sides}Remarks added: Blurred`,
   ]);
+  // Whoever has come from the list is led on to the bike.
+  await act(async () => void fireEvent.click(document.querySelector(".ant-modal-close")!));
+  await waitFor(() => expect(textsOf("[role=dialog] .ant-drawer-title")).toEqual(["Add Asset"]));
 });
 
 test("whoever approves a rider's documents is led on to the bike", async () => {
@@ -317,7 +320,8 @@ test("whoever approves a rider's documents is led on to the bike", async () => {
   expect(textsOf("[role=dialog] .ant-drawer-title")).toEqual(["Add Asset"]);
 });
 
-test("of a rider who has sent one document that one is reviewed, and the other is said to be missing", async () => {
+test("on a phone, too, of a rider who has sent one document that one is reviewed, and the other is said to be missing", async () => {
+  vi.stubGlobal("innerWidth", 390);
   const order = { ...ride, ...ridersOf(undefined, { driving_licence: {} }) };
   const page = await open(STORE, `${ORDERS}/4/doc-verification`, order);
   await shows(".order-review-actions");
@@ -437,7 +441,7 @@ test("a booking gets its bike, its items and another id, and then shows them wit
   ]);
 });
 
-test("whoever gives a booking its bike reads that a colleague has just given it another, and may still decide", async () => {
+test("whoever gives a booking its bike reads that a colleague has just given it another, and other hours, and may still decide", async () => {
   const byOthers: Record<string, Partial<RentalOrder>> = {};
   const things = [1, 2].map((id) => ({ id, name: `Bike ${id}` }));
   const approved = { ...ride, ...ridersOf(1) };
@@ -446,15 +450,20 @@ test("whoever gives a booking its bike reads that a colleague has just given it 
   await formOpens();
   await choose("Add Things *", "Bike 2");
   // Any request finds it so.
-  byOthers[""] = { assets: [{ group_id: 21, group_name: "Zip City", thing_id: 1, thing_name: "Bike 1" }] };
+  byOthers[""] = {
+    end_date: at("11-18T16:00"),
+    assets: [{ group_id: 21, group_name: "Zip City", thing_id: 1, thing_name: "Bike 1" }],
+  };
   await press("Save");
   expect(page.taken()).toEqual([]);
   expect(textsOf(".ant-notification-notice-title")).toContainEqual(
-    expect.stringMatching(/somebody else has changed this meanwhile\. Things: Bike 1$/),
+    expect.stringMatching(
+      /somebody else has changed this meanwhile\. End date & time: 18 Nov 2026, 16:00, Things: Bike 1$/,
+    ),
   );
   await press("Save");
   // A ride has one bike.
-  expect(page.taken().map(([, sent]) => sent)).toMatchObject([{ things: [2] }]);
+  expect(page.taken().map(([, sent]) => sent)).toMatchObject([{ end_date: at("11-18T16:00"), things: [2] }]);
 });
 
 test("a booking that lacks its product can't get a bike, and says so", async () => {
@@ -528,10 +537,12 @@ test("a booking is cancelled in its customer's name, and the list is asked for a
   await press("Page 3");
   await press("Actions of ZR-4");
   await press("Cancel");
-  const { about, onOk } = vi.mocked(askFirst).mock.lastCall![0];
+  const { about, content, okText, onOk } = vi.mocked(askFirst).mock.lastCall![0];
   await act(async () => onOk(() => {}));
-  expect([about, ...page.taken()]).toEqual([
+  expect([about, content, okText, ...page.taken()]).toEqual([
     "ZR-4 of Leela",
+    "Are you sure you want to cancel the order ZR-4 of Leela?",
+    "Yes, cancel",
     ["/vendors/2067/applications/16/clients/30/rental-orders/4/edit", { rental_status: "cancelled" }],
   ]);
   expect(textsOf(".ant-notification-notice-title")).toContain("ZR-4 of Leela: Cancelled, and refunded");
@@ -699,6 +710,8 @@ const driven: RentalOrder = {
 const partner = { "1100/details": { client_time_zone: "Asia/Kolkata", client_currency: "INR" } };
 
 test("an order's page has its figures, those of the chosen machine and its bill, and closes the order", async () => {
+  // Who works abroad reads the partner's days.
+  setUserZone("Asia/Dubai");
   const ended = { rent_status: "completed", end_date: at("11-17T10:00") } as const;
   const page = await open(
     DAYS,
@@ -728,12 +741,13 @@ test("an order's page has its figures, those of the chosen machine and its bill,
   expect(parts()).toEqual([...ongoing, cycles("1000.00", "1000.00"), ...first]);
   await press("Graph");
   expect(parts()).toEqual([...ongoing, "[[1000]]", ...first]);
-  await press("Table");
   await press("Genset 9");
   // Who may not lock machines has no lock.
   expect(document.querySelector("[role=switch]")).toBeNull();
   await choose("Thing of the bill", "Genset 7");
   const second = ["Runhour (HH:MM)06:00Fuel Consumed(L)24.00", "[[6]]", "Cable20 m"];
+  expect(parts()).toEqual([...ongoing, "[[400]]", ...second]);
+  await press("Table");
   expect(parts()).toEqual([...ongoing, cycles("500.00", "400.00"), ...second]);
   expect(textsOf("#order_details .ant-select-content")).toEqual(["Genset 7"]);
   await press("Download");
@@ -756,6 +770,9 @@ test("an order's page has its figures, those of the chosen machine and its bill,
   expect(textsOf(".order-billing-details")).toEqual([
     "Billing CycleWeeklyBilling StructureFixedFixedPrice/week: Rs 1000",
   ]);
+  await act(async () => void fireEvent.click(screen.getByText("Close")));
+  expect(isDialogOpen()).toBe(false);
+  await press("Billing Details");
   await press("Bill Calculation Example");
   expect(textsOf(".bill-example :is(h3, li, strong)")).toEqual([
     "One time price",
@@ -915,6 +932,8 @@ test("a machine without a device has its readings cycle by cycle, a new one for 
 });
 
 test("of two machines without a device each has its own readings, and shows a new one at once", async () => {
+  // Who works abroad enters them for the partner's days.
+  setUserZone("Asia/Dubai");
   const read: object[] = [];
   const machines = [7, 9].map((id) => ({ ...partOf(id, 4), is_iot_enabled: 0 }));
   const page = await open(
@@ -937,6 +956,10 @@ test("of two machines without a device each has its own readings, and shows a ne
   await press(/^Genset 9/);
   expect(start()).toEqual(["Runhour at the start of the order2000"]);
   await press("Add Data");
+  await pick("Date");
+  // It was read as it went out, on the 2nd, and today is the 17th.
+  const offered = ["02", "03", "17", "18"].filter((day) => isOffered(`2026-11-${day}`));
+  expect(offered).toEqual(["03", "17"]);
   await pick("Date", "2026-11-05");
   type("Runhour reading at End", "2010");
   read.push({ ...cycle, total_runhour: 10, start_reading: 2000, end_reading: 2010 });
@@ -950,19 +973,25 @@ test("of two machines without a device each has its own readings, and shows a ne
 });
 
 test("a rental is stored as its form shows it", async () => {
-  const page = await open(DAYS, `${ORDERS}/5/edit`, rental, {
-    ...partner,
-    // At its own time an order keeps its machines, whether they are offered or not.
-    "/vendors/1100/applications/16/rental-assets/available": {
-      things: [{ id: 8, name: "Genset 8", category_id: 18 }],
+  const page = await open(
+    DAYS,
+    `${ORDERS}/5/edit`,
+    rental,
+    {
+      ...partner,
+      // At its own time an order keeps its machines, whether they are offered or not.
+      "/vendors/1100/applications/16/rental-assets/available": {
+        things: [{ id: 8, name: "Genset 8", category_id: 18 }],
+      },
+      "/customers/1100/inventories/list": {
+        data: [
+          { id: 1, name: "Cable", unit: "m", stock_in_hand: 5 },
+          { id: 2, name: "Ramp", stock_in_hand: 3 },
+        ],
+      },
     },
-    "/customers/1100/inventories/list": {
-      data: [
-        { id: 1, name: "Cable", unit: "m", stock_in_hand: 5 },
-        { id: 2, name: "Ramp", stock_in_hand: 3 },
-      ],
-    },
-  });
+    { "5/edit": { custom_order_id: "NPR/5B" } },
+  );
   await formOpens();
   expect(entered()).toEqual([
     ...["Mill", "Genset 7Genset 9", "Cable", "Weekly"],
@@ -994,12 +1023,12 @@ test("a rental is stored as its form shows it", async () => {
       },
     ],
   ]);
-  // What lies below it is the list.
+  // What lies below it is the list, which has it so.
   expect(document.querySelector("[role=dialog] .order-fields")).toBeNull();
-  expect(textsOf(".ant-table-row")).toHaveLength(1);
+  expect(textsOf(".ant-table-row > td:first-child")).toEqual(["NPR/5B"]);
 });
 
-test("the form of an open rental takes no end date, and says that its estimate is the one-time price alone", async () => {
+test("the form of an open rental takes no end date, says that its estimate is the one-time price alone, and keeps its machines", async () => {
   const endless: RentalOrder = {
     ...rental,
     order_type: "open",
@@ -1018,6 +1047,12 @@ test("the form of an open rental takes no end date, and says that its estimate i
     "Expected Bill ₹ 300",
     "This is the one-time price alone. The bill adds the prices of each billing cycle.",
   ]);
+  // Another day or type takes no machine out of it.
+  await pick("Start Date *", "2026-11-04");
+  expect(entered()).toEqual(expect.arrayContaining(["Genset 7Genset 9", "04-11-2026"]));
+  await press("Close order");
+  // Its machines can be chosen again once the end is known.
+  expect([...fixed(), entered()[1]]).toEqual(["Customer *", "Add Things *", "Genset 7Genset 9"]);
 });
 
 test("a rental is edited as colleagues have left it, and keeps what they change meanwhile", async () => {
@@ -1035,22 +1070,31 @@ test("a rental is edited as colleagues have left it, and keeps what they change 
   expect(page.taken().map(([, sent]) => sent)).toMatchObject([
     { custom_order_id: "NPR/5B", inventory_items: [], billing_structure: { fixed: 1500 } },
   ]);
+  // The list stays where it was.
+  expect(page.asked.at(-1)).toBe("page_no=2&results_per_page=25");
 });
 
-test("an order that a colleague has closed can't be changed any more, also from a form that is open", async () => {
+test("whoever changes a price in an open form reads that a colleague has changed it, too, or has closed the order", async () => {
   const byOthers: Record<string, Partial<RentalOrder>> = {};
   const page = await open(DAYS, `${ORDERS}/5/edit`, rental, partner, byOthers);
   await formOpens();
+  const isTold = (why: string) =>
+    expect(textsOf(".ant-notification-notice-title")).toContainEqual(expect.stringContaining(why));
   // Any request finds it so.
-  byOthers[""] = { rent_status: "completed" };
-  type("Order ID", "NPR/5B");
+  byOthers[""] = { billing_structure: { fixed: 1700 } };
+  type("Price/week", "1600");
   await press("Save changes");
-  const told = "This order can no longer be changed.";
-  expect(textsOf(".ant-notification-notice-title")).toContainEqual(expect.stringContaining(told));
+  isTold("somebody else has changed this meanwhile. Price/week: 1700");
+  expect(entered().at(-1)).toBe("1600");
+  byOthers[""] = { rent_status: "completed" };
+  await press("Save changes");
+  isTold("This order can no longer be changed.");
   expect(page.taken()).toEqual([]);
 });
 
 test("a rental that is made longer keeps its machines, also when it is billed once from now on", async () => {
+  // Who works abroad picks the partner's days.
+  setUserZone("Asia/Dubai");
   const things = [7, 9].map((id) => ({ id, name: `Genset ${id}`, category_id: 18 }));
   const end_date = at("12-07T00:00") - 1;
   const free = `available?from_time=${rental.start_date}&upto_time=${end_date}&order_id=5&customer_id=30`;
@@ -1100,6 +1144,8 @@ test("a phone's form takes a rental in three steps, stays at one that lacks some
   await press("Previous");
   expect(entered()).toEqual(["Cable", "25"]);
   await press("Continue");
+  type("Price/week", "");
+  expect(textsOf(".order-estimate output")).toEqual(["-"]);
   type("Price/week", "1200");
   // For four weeks.
   expect(textsOf(".order-estimate output")).toEqual(["₹ 4800"]);
@@ -1249,6 +1295,7 @@ test("who may lock machines unlocks the chosen one from its order's page", async
   expect(textsOf(".order-lock")).toEqual([]);
   await press("Genset 9");
   await press("DG Status: Locked");
+  expect(textsOf("[role=dialog]").join()).toContain("Genset 9");
   fireEvent.change(screen.getByPlaceholderText("Enter Password"), { target: { value: "secret" } });
   await press("Apply Changes");
   expect(ask.mock.calls).toEqual([
@@ -1257,6 +1304,17 @@ test("who may lock machines unlocks the chosen one from its order's page", async
       { command: "dg_unlock", password: "secret", thing_id: 9, client_id: 1101, application_id: 16 },
     ],
   ]);
+  // Nobody sends it twice.
+  const details = { commands: { dg_unlock: { status: "in_process" } } };
+  await act(async () => {
+    socket.connect();
+    socket.receive(SocketMessage.detailsUpdated, { entity_type: "thing", entity_id: 9, details });
+  });
+  await waitFor(() =>
+    expect(document.querySelector(".order-lock [role=switch]")!.getAttribute("aria-label")).toBe(
+      "Loading...",
+    ),
+  );
   // Once the order is closed, its machines may be with others.
   cleanup();
   await open(
@@ -1451,6 +1509,8 @@ test("a drive that is over can be rated from the list, and not be changed", asyn
 
 test("a phone's file has all orders, whatever the list is filtered by", async () => {
   vi.stubGlobal("innerWidth", 390);
+  // Who works abroad gets the partner's days.
+  setUserZone("Asia/Dubai");
   user = { ...administrator, client_name: "Northfield" };
   const page = await open(DAYS, ORDERS, { ...rental, asset_count: 2, bill: 4000 }, partner);
   await choose("Order Status", "Ongoing Rent");
@@ -1764,6 +1824,14 @@ test.each([
     [],
     ["a customer", "a start date", "a product"],
   ],
+  [
+    // Its car and its representative are chosen with the approval.
+    "test drive that waits for its approval",
+    DRIVES_WITH_APPROVAL,
+    ["Test Drive", "+91", "Select a customer", "Select Product"],
+    [],
+    ["a customer", "a start date", "a product"],
+  ],
 ])("a new %s begins empty, and says what it still needs", async (_, vendor_id, fields, ticked, missing) => {
   const page = await open(vendor_id, ORDERS, rental, partner);
   await press("Add New Order");
@@ -1787,12 +1855,13 @@ test("a rental is deleted from the list, or stays there with the reason why it c
   });
   await press("Actions of NPR/8");
   await press("Delete");
-  const { about, content, onOk } = vi.mocked(askFirst).mock.lastCall![0];
+  const { about, content, okText, onOk } = vi.mocked(askFirst).mock.lastCall![0];
   let next: unknown;
   await act(async () => void (next = await onOk(() => {})));
-  expect([about, content, next]).toEqual([
+  expect([about, content, okText, next]).toEqual([
     "NPR/8 of Quarry",
     "Are you sure you want to delete the order NPR/8 of Quarry?",
+    "Yes, delete",
     "again",
   ]);
   expect(textsOf(".ant-notification-notice-title")).toContain("It has a bill");
@@ -1814,7 +1883,7 @@ test("an open order follows what others do with it, and its machines as they rep
   await open(
     DAYS,
     `${ORDERS}/5/details`,
-    { ...rental, order_data: { thing_wise_breakup } },
+    { ...rental, order_data: { ...rental.order_data, thing_wise_breakup } },
     {
       ...partner,
       "things/list?rental=true": { things: gensets },
@@ -1822,6 +1891,10 @@ test("an open order follows what others do with it, and its machines as they rep
     byOthers,
   );
   await shows(".order-things .status-dot");
+  // Nobody enters the fuel of a machine that is read by hand.
+  expect(textsOf(".order-tiles")[0]).toBe(
+    "Start Date02 Nov 2026End Date29 Nov 2026Total Runhour (HH:MM)10:00Total Fuel Consumed (L)40.00(without Non-IoT)Expected Total Bill (Rs)1000.00",
+  );
   const shown = () => textsOf(".order-names, .order-things button");
   const text = (state: string) => `Mill ${state}Order ID: NPR/5  |  Closed order  |  Weekly billing cycle`;
   expect(shown()).toEqual([text("Ongoing"), "RunningGenset 7", "StoppedGenset 9", "Genset 11Non-IoT"]);
@@ -1869,6 +1942,7 @@ test("the code for a drive goes to its customer's phone, and with it the drive i
     ],
   ]);
   expect(textsOf(".order-names")).toEqual(["Ira (+919123456731)OngoingEnquiry No: ENQ-6  |  Test Drive"]);
+  expect(textsOf(".ant-notification-notice-title")).toContain("ENQ-6 of Ira: Order started successfully");
 });
 
 test.each<[string, string, () => unknown, string, object]>([
@@ -1954,6 +2028,7 @@ test("whoever approves test drives does so by saving one that waits for it", asy
       },
     ],
   ]);
+  expect(document.querySelector(".order-fields")).toBeNull();
 });
 
 test("a car is moved without a customer: it is entered so, and starts without a code", async () => {
@@ -2054,6 +2129,31 @@ test("above the list stand the partner's orders and money, and a test drive hub 
   expect(textsOf(".order-kpis")).toHaveLength(1);
 });
 
+test("rentals wait until the partner's days and money are known, and come with another try", async () => {
+  const details = { status: "failure", message: "Not now." };
+  await open(DAYS, ORDERS, { ...rental, bill: 4000 }, { "1100/details": details });
+  expect([...textsOf("[role=alert] p"), ...textsOf(".ant-table-row")]).toEqual(["Not now."]);
+  Object.assign(details, { status: "success", client_time_zone: "Asia/Kolkata", client_currency: "AED" });
+  await press("Try again");
+  expect([textsOf("th:nth-last-child(2)")[0], ...textsOf(".ant-table-row > td").slice(-2)]).toEqual([
+    "Bill (AED)",
+    "expected 4000.00",
+    "",
+  ]);
+});
+
+test("a rental that was closed although the answer was lost is shown as closed, and not closed twice", async () => {
+  const changes = { "5/edit": { rent_status: "completed" } } as const;
+  const page = await open(DAYS, `${ORDERS}/5/details`, rental, partner, changes);
+  await press("Order actions");
+  await press("Close the order");
+  loseAnswers();
+  await press("Yes, close");
+  await waitFor(() => expect(textsOf(".order-names")[0]).toMatch(/^Mill Completed/));
+  expect([isDialogOpen(), page.taken().length]).toEqual([false, 1]);
+  expect(screen.queryByLabelText("Order actions")).toBeNull();
+});
+
 test("who comes back from an order finds the list as it was", async () => {
   const page = await open(DAYS, ORDERS, rental, partner);
   await choose("Order Status", "Ongoing Rent");
@@ -2096,6 +2196,19 @@ test("a drive without trips says why: it hasn't begun, was cancelled, or nobody 
   await waitFor(() => expect(textsOf("#test_drive_trip_reports")).toEqual(["No data available!"]));
 });
 
+test("a drive of more than three days has its trips, and neither a map nor charts", async () => {
+  const Missions = [8, 7].map((Id) => ({ Id, StartDate: toIsoTime(at("11-16T10:00")), EndDate: "NA" }));
+  const page = await open(
+    DRIVES,
+    `${ORDERS}/6/details`,
+    { ...driven, start_date: at("11-13T10:00") },
+    { "trips/list": { response: { Status: "Success", Missions } } },
+  );
+  await shows(".drive-table");
+  expect(textsOf(".drive-table .ant-table-row > td:first-child")).toEqual(["#2", "#1"]);
+  expect([...textsOf(".drive-route"), ...page.taken()]).toEqual([]);
+});
+
 test("a drive under way gets its new trips while its page is open", async () => {
   vi.useFakeTimers({ now: at("11-17T10:00") * 1000, shouldAdvanceTime: true });
   const trips = [{ Id: 7, StartDate: toIsoTime(now() - 1800), EndDate: "NA" }];
@@ -2115,6 +2228,9 @@ test("a drive under way gets its new trips while its page is open", async () => 
   await shows(".drive-table");
   const numbers = () => textsOf(".drive-table .ant-table-row > td:first-child");
   expect(numbers()).toEqual(["#1"]);
+  // Its car has no GPS, and of a single trip there is no choice.
+  screen.getByText("No positions were reported.");
+  expect(screen.queryByLabelText("Filter by trips")).toBeNull();
   trips.unshift({ ...trips[0]!, Id: 8 });
   await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
   expect(numbers()).toEqual(["#2", "#1"]);
@@ -2189,6 +2305,7 @@ test("whoever closes a drive is asked how it was, and whoever cancels one isn't"
   await press("Cancel the order");
   await press("Yes, cancel");
   expect(textsOf(".order-names")).toEqual(["Ira CancelledEnquiry No: ENQ-6  |  Test Drive"]);
+  expect(textsOf(".ant-notification-notice-title")).toContain("ENQ-6 of Ira: Order cancelled successfully");
   expect(document.querySelector(".rental-feedback-form")).toBeNull();
 });
 
@@ -2299,10 +2416,15 @@ test.each([
   expect(textsOf("[role=dialog] [role=alert]")).toEqual([
     `${missing} could not be loaded. No customers now.Try again`,
   ]);
-  Object.assign(refusal, { status: "success", customers: [{ id: 30, name: "Mill", status: "active" }] });
+  const customers = ["Mill", "Quarry"].map((name, at) => ({ id: 30 + at, name, status: "active" }));
+  Object.assign(refusal, { status: "success", customers });
   await press("Try again");
   await formOpens();
-  await choose(field, "Mill");
+  // Whoever has many of them types a part of the name.
+  type(field, "QUA");
+  expect(textsOf(".ant-select-item-option")).toEqual(["Quarry"]);
+  await choose(field, "Quarry");
+  expect(entered()).toContain("Quarry");
 });
 
 test("an item that is taken out of a rental's form leaves the others there, and can be added again", async () => {

@@ -104,6 +104,7 @@ test("each rental has its number and figures, and the chosen one the runs of its
     "Rental 9 | Mar 20, 2024, 09:00 | - | - | - | - | - | Upcoming",
     "Rental 8 | Mar 2, 2024, 09:00 | Mar 4, 2024, 18:00 | 1 | 7.50 Hrs | 40.50 L | 4500 | Closed",
   ]);
+  expect(textsOf(".row-selected-sum")).toEqual(["Rental 9"]);
   await press("Rental 8");
   expect(replace).toHaveBeenCalledWith(`${page.location.pathname}?page=2&page_size=3&order_id=5`);
   await act(async () => rerender(summaryAt("?page=2&page_size=3&order_id=5")));
@@ -140,6 +141,7 @@ test("each rental has its number and figures, and the chosen one the runs of its
   expect(replace).toHaveBeenLastCalledWith(`${chosen}&thing_id=7`);
   await act(async () => rerender(summaryAt("?page=2&page_size=3&order_id=5&thing_id=8")));
   expect(vi.mocked(getAllRuns).mock.lastCall!.slice(1, 3)).toEqual([[8], [ended.start_date, at("03T12:00")]]);
+  expect(textsOf(".rental-runs-head .ant-select-content")).toEqual(["Machine 8"]);
   await choose("DG Run Details For", "All");
   expect(replace).toHaveBeenLastCalledWith(chosen);
   await press("Rental 9");

@@ -1,4 +1,4 @@
-import { act, render } from "@testing-library/react";
+import { act, cleanup, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getThingRows } from "@/data/live";
@@ -63,4 +63,14 @@ test("the generator's energy is told apart from that of the mains", async () => 
   expect(textsOf(".parameter-name")).toEqual(["mt_energy", "enrg (Meter)", "hz"]);
   // Of a short run there is no more than that.
   expect(vi.mocked(getThingRows).mock.lastCall![2]).toEqual([1000, 3600]);
+  cleanup();
+  // One that tells only its run hours has no present value to name.
+  const plain = { ...thing, parameters: parameters.slice(3) };
+  await act(async () => render(<RunParameterTrends page={page} thing={plain} run={[1000, 3600]} />));
+  expect([textsOf("p"), textsOf("output").length]).toEqual([[], 1]);
+  cleanup();
+  await act(async () =>
+    render(<RunParameterTrends page={page} thing={{ ...thing, parameters: [] }} run={[1000, 3600]} />),
+  );
+  screen.getByText("No Chart Data to Show");
 });

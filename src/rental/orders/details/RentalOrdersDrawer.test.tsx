@@ -3,7 +3,7 @@ import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import { getVendorRentalOrders } from "@/data/endpoints/rental";
 import { setUserZone } from "@/data/time";
-import { choose, press, textsOf } from "@/kit/fake-user";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
 import type { OrdersHost } from "../host";
 import { nobody } from "../people";
 import { vendorOfType } from "../rules";
@@ -24,7 +24,8 @@ test("the other orders are listed by when they were given, of the chosen custome
       ],
     },
   });
-  const people = { ...nobody, customerOptions: [{ value: 30, label: "Mill", isActive: true }] };
+  const customerOptions = ["Mill", "Quarry"].map((label, at) => ({ value: 30 + at, label, isActive: true }));
+  const people = { ...nobody, customerOptions };
   const host = { people, vendor: vendorOfType("others", { vendor_id: 5 }), links: { page: 2, pageSize: 10 } };
   const open = vi.fn<(id: number) => void>();
   await act(async () =>
@@ -52,6 +53,8 @@ test("the other orders are listed by when they were given, of the chosen custome
   await press("Completed Rent");
   expect(asked()).toEqual({ page_no: 1, results_per_page: 10, rental_status: "completed" });
   await press("Page 3");
+  type("Customer", "mil");
+  expect(["Mill", "Quarry"].filter((name) => screen.queryByTitle(name))).toEqual(["Mill"]);
   await choose("Customer", "Mill");
   const filters = { rental_status: "completed", client_id: 30 };
   expect(asked()).toEqual({ page_no: 1, results_per_page: 10, ...filters });
@@ -69,4 +72,36 @@ test("the other orders are listed by when they were given, of the chosen custome
   await press("All");
   screen.getByText("Not now.");
   expect([screen.queryByText("No orders match."), screen.queryByText(/^Order Id/)]).toEqual([null, null]);
+});
+
+test("who opens the list once more finds the orders that have come since", async () => {
+  const haveOrdersOf = (...names: string[]) => {
+    const orders = names.map((customer_name, order_id) => ({ order_id, customer_name }));
+    vi.mocked(getVendorRentalOrders).mockResolvedValue({ status: "success", data: { orders } });
+  };
+  haveOrdersOf("Mill");
+  const host = {
+    people: nobody,
+    vendor: vendorOfType("others", { vendor_id: 5 }),
+    links: { page: 1, pageSize: 10 },
+  };
+  const drawer = (floatVisible: boolean) => (
+    <RentalOrdersDrawer
+      host={host as unknown as OrdersHost}
+      order_id={4}
+      floatVisible={floatVisible}
+      onFloatClick={noop}
+      onFloatClose={noop}
+    />
+  );
+  const { rerender } = await act(async () => render(drawer(true)));
+  expect(textsOf("li strong")).toEqual(["Mill"]);
+  haveOrdersOf("Mill", "Quarry");
+  await act(async () => rerender(drawer(false)));
+  // A browser tells when it has slid out.
+  await vi.waitFor(() => expect(textsOf("[class*=-leave-active]")).toHaveLength(2));
+  for (const part of document.querySelectorAll("[class*=-leave-active]"))
+    await act(async () => void fireEvent.transitionEnd(part));
+  await act(async () => rerender(drawer(true)));
+  expect(textsOf("li strong")).toEqual(["Mill", "Quarry"]);
 });

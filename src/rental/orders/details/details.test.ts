@@ -277,6 +277,12 @@ test.each([
   ["went back before the others", { things: [{ id: 9, end_time: START + DAY }] }, 9, "no longer out"],
   ["is kept beyond its own end", { things: [{ id: 9, end_time: START + DAY }], customer_id: 8 }, 9, "Locked"],
   ["stays beyond the agreed end", { things: [{ id: 9, end_time: order.end_date }] }, 9, "Locked"],
+  [
+    "comes and goes with the others, and is kept longer than agreed",
+    { billing_type: "uniform", things: [{ id: 9, end_time: START + DAY }] },
+    9,
+    "Locked",
+  ],
   ["joins the others later", { things: [{ id: 9, start_time: now() + DAY }] }, 9, "no longer out"],
 ] as const)("a machine that %s: the lock answers", async (_, changes, thing_id, told) => {
   const ask = vi.fn(async () => ({ status: "success", message: "Locked" }));
@@ -356,6 +362,10 @@ test.each([
 ])("the window of a drive that was started %s holds that drive alone", (_, startedAfter) => {
   const drive = { ...order, actual_start_time: START + startedAfter, end_date: START + startedAfter + 3600 };
   expect(windowOf({ ...drive, rent_status: "completed" })).toEqual([drive.actual_start_time, drive.end_date]);
+  // One that isn't over by then goes on.
+  vi.setSystemTime((START + 2 * DAY) * 1000);
+  expect(windowOf({ ...drive, rent_status: "ongoing" })).toEqual([drive.actual_start_time, START + 2 * DAY]);
+  vi.useRealTimers();
 });
 
 test("the file of every order begins with its customer, type, cycle and status", () => {

@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render, screen } from "@testing-library/react"
 import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import { addOrderFeedback, getOrderFeedbacks, getRentalOrderNotes } from "@/data/endpoints/rental";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { setUserZone } from "@/data/time";
 import { press } from "@/kit/fake-user";
 import { vendorOfType } from "../rules";
@@ -47,6 +48,13 @@ test("a feedback is sent with its rating and words, and is then listed with who 
   expect(screen.queryByText("No feedbacks added yet!")).toBeNull();
   await press("Try again");
   await screen.findByText(/^Asha/);
+  // Whoever gets no answer to one finds it there, if it was saved.
+  fireEvent.click(screen.getByText("New Feedback"));
+  fireEvent.click(screen.getByLabelText("Neutral"));
+  vi.mocked(addOrderFeedback).mockRejectedValueOnce(new RequestFailure("failed", "No answer came.", true));
+  await press("Save");
+  expect(vi.mocked(addOrderFeedback).mock.lastCall).toEqual([ids, { feedback: { rating: 3 } }]);
+  await screen.findByText(/^Asha/);
 });
 
 test("beside a form stands the latest note, until the others are asked for, or why they can't be had", async () => {
@@ -63,6 +71,8 @@ test("beside a form stands the latest note, until the others are asked for, or w
   expect(notes()).toEqual(["Calls backAsha, 17 Nov 04:05 PM"]);
   fireEvent.click(screen.getByRole("button", { name: "View more" }));
   expect(notes()).toEqual(["Calls backAsha, 17 Nov 04:05 PM", "Comes late"]);
+  fireEvent.click(screen.getByRole("button", { name: "View less" }));
+  expect(notes()).toEqual(["Calls backAsha, 17 Nov 04:05 PM"]);
   expect(vi.mocked(getRentalOrderNotes).mock.lastCall).toEqual([
     { vendor_id: 5, application_id: 16, order_id: 4 },
   ]);

@@ -1,11 +1,11 @@
-import { act, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { RoleType } from "@/data/access";
 import { getRentalOrderTrend, getStoreItemGroups } from "@/data/endpoints/rental";
 import { getVendorThingsList } from "@/data/endpoints/things";
 import { setUserZone, startOf } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
-import { choose, textsOf } from "@/kit/fake-user";
+import { choose, textsOf, type } from "@/kit/fake-user";
 import { nobody } from "../people";
 import { vendorOfType } from "../rules";
 import { AssetFields } from "./AssetFields";
@@ -57,8 +57,15 @@ test("a test drive gets a car of its product, whose drives of today are drawn", 
   );
   await choose("Assign Sales Representative", "Asha");
   expect(onChange).toHaveBeenLastCalledWith({ assigned_to: 70 });
+  type("Assign Asset", "car 2");
+  expect(textsOf(".ant-select-item-option").filter((name) => name !== "Asha")).toEqual(["Car 2"]);
   await choose("Assign Asset", "Car 2");
   expect(onChange.mock.lastCall![0]).toMatchObject({ things: { 21: [{ id: 1 }, { id: 2 }] } });
+  // The first of them stays at home after all.
+  await act(async () => rerender(fieldsOf({ things: { 21: things } })));
+  const [remove] = document.querySelectorAll(".ant-select-selection-item-remove");
+  await act(async () => void fireEvent.click(remove!));
+  expect(onChange.mock.lastCall![0]).toMatchObject({ things: { 21: [{ id: 2 }] } });
   // Another car has other drives.
   vi.mocked(getRentalOrderTrend).mockResolvedValue({ status, trend: [{ time: nine!, count: 1 }] });
   await act(async () => rerender(fieldsOf({ things: { 21: [{ id: 2, name: "Car 2" }] } })));

@@ -20,6 +20,7 @@ import {
   withStartDay,
 } from "./order-draft";
 import {
+  agreedIn as agreedInDrive,
   checkedTestDrive,
   type TestDriveDraft,
   testDriveDraftOf,
@@ -153,7 +154,17 @@ describe("an order by the day", () => {
     const things = [...stored.things, { id: 5, name: "Mixer", category_id: 78 }];
     expect(checked({ things })).toHaveProperty("problem", expect.stringMatching(/Mixer is billed by kWh/));
     const ticked = { ...stored.ticked, closed: { fixed: true } };
-    expect(checked({ things, ticked })).toMatchObject({ body: { things: [1, 2, 5] } });
+    expect(checked({ things, ticked })).toMatchObject({
+      // What is no longer ticked isn't billed any more.
+      body: {
+        things: [1, 2, 5],
+        billing_structure: {
+          one_time: 0,
+          fixed: 1000,
+          variable: { consumption_limit: 0, consumption_price: 0, extra_consumption_rate: 0 },
+        },
+      },
+    });
     // Of its own things an order tells one category, and only what is offered tells each one's.
     const mixed = { ...setting, free: free.map((one) => ({ ...one, category_id: one.id === 2 ? 78 : 18 })) };
     const problemOf = (change: Partial<OrderDraft>) => validateFields({ ...stored, ...change }, mixed);
@@ -356,6 +367,29 @@ describe("a test drive", () => {
     expect(checkedTestDrive(day, settingOf(7, drive))).toEqual({ problem: "Please select a start time" });
     expect(checkedTestDrive(withTime(day, at("01-01T09:30:40")), settingOf(7, drive))).toMatchObject({
       body: { start_date: at("11-03T09:30:00"), end_date: at("12-12T23:59:59") },
+    });
+  });
+
+  test("whoever gives a drive another time is told first that a colleague has given it another car", async () => {
+    const save = (draft: TestDriveDraft) =>
+      saveOver(
+        {
+          read: drive,
+          draft,
+          draftOf: (one: RentalOrder) => testDriveDraftOf(one),
+          ask: async () => ({ ...drive, assets: [{ thing_id: 3, thing_name: "Car 3", group_id: 21 }] }),
+          together: agreedInDrive,
+        },
+        async () => ({ status: "success" }),
+        noop,
+      );
+    const stored = testDriveDraftOf(drive);
+    expect(await save(withTime(stored, at("11-01T15:00:00")))).toMatchObject({
+      kind: "failed",
+      message: expect.stringMatching(/Asset: Car 3$/),
+    });
+    expect(await save({ ...stored, notes: "Calls back" })).toMatchObject({
+      reply: { draft: { notes: "Calls back", things: { 21: [{ id: 3 }] } } },
     });
   });
 

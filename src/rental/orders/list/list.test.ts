@@ -142,8 +142,10 @@ test("a report tells its filters, and its times in the user's zone", () => {
     asset_count: 2,
     bill: 900,
   };
-  expect(orderTableOf([whole], setting).rows).toEqual([
+  const endless: RentalOrder = { ...whole, order_type: "open", end_date: 0 };
+  expect(orderTableOf([whole, endless], setting).rows).toEqual([
     ["A/1", "Mill", "17 Nov 2026", "18 Nov 2026", "close", 2, "ongoing", 900],
+    ["A/1", "Mill", "17 Nov 2026", "-", "open", 2, "ongoing", 900],
   ]);
   const driven = { ...whole, assets: [{ thing_name: "MH 12", group_name: "Orlan" }] };
   expect(orderTableOf([driven], assigned).rows).toEqual([

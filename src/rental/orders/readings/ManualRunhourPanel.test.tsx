@@ -3,6 +3,7 @@ import { expect, test, vi } from "vitest";
 import { RoleType } from "@/data/access";
 import { addRunhourReading, editRunhourReading, getOrderRunhourReadings } from "@/data/endpoints/rental";
 import type { RentalOrder } from "@/data/records";
+import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { enterDate, isDialogOpen, press, textsOf, type } from "@/kit/fake-user";
 import type { OrderThing } from "../details/things";
 import type { Vendor } from "../rules";
@@ -101,12 +102,17 @@ test("the run hours that are proposed for the start of an order are stored as th
       { time: start_date, is_start: true, data: { rnhr: 1500 }, order_id: 1 },
     ],
   ]);
+  // Where the answer to one is lost, the panel looks whether it was stored.
+  vi.mocked(getOrderRunhourReadings).mockResolvedValue({ status, start_runhour: 1500 });
+  await act(async () => tellLostAnswer());
+  expect(textsOf(".runhour-line")).toEqual(["Runhour at the start of Order\u00A0-1500 Hrs"]);
 });
 
 test("the last reading of an order that is over holds until its end, also when its day is picked", async () => {
   vi.setSystemTime("2026-03-20T12:00Z");
   vi.stubGlobal("innerWidth", 390);
-  vi.mocked(getOrderRunhourReadings).mockResolvedValue({ status, start_runhour: 1500 });
+  // The machine was new.
+  vi.mocked(getOrderRunhourReadings).mockResolvedValue({ status, start_runhour: 0 });
   vi.mocked(addRunhourReading).mockClear().mockResolvedValue({ status });
   const [start_date, end_date] = ["03-01T00:00Z", "03-10T15:00Z"].map(
     (at) => Date.parse(`2026-${at}`) / 1000,
@@ -126,9 +132,17 @@ test("the last reading of an order that is over holds until its end, also when i
   for (const day of ["09 Mar 2026", "10 Mar 2026"]) {
     await act(async () => enterDate(screen.getByLabelText("Date"), day));
   }
-  type("Runhour reading at end", "1600");
+  // No reading becomes 0 on its way.
+  type("Runhour reading at end", "0.5");
   await press("Save");
-  expect(vi.mocked(addRunhourReading).mock.lastCall![1]).toMatchObject({ time: end_date });
+  expect(addRunhourReading).not.toHaveBeenCalled();
+  type("Runhour reading at end", "1600.7");
+  screen.getByText("Saved as 1600");
+  await press("Save");
+  expect(vi.mocked(addRunhourReading).mock.lastCall![1]).toMatchObject({
+    time: end_date,
+    data: { rnhr: 1600 },
+  });
   vi.useRealTimers();
   vi.unstubAllGlobals();
 });
@@ -142,6 +156,8 @@ test("of a long order the latest billing cycles are listed, and the others on re
   expect(days()).toEqual(["09", "08", "07", "06", "05", "04"]);
   await press("More");
   expect(days()).toHaveLength(9);
+  await press("Show less");
+  expect(days()).toHaveLength(6);
 });
 
 test("a reading that takes the place of one that was being corrected can be corrected, too", () => {

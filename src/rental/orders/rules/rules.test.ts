@@ -177,6 +177,23 @@ test("prices in words: a variable price counts only with its limit", () => {
       ...["Runhour limit/thing/week: 56", "Price/thing/week: Rs 12600", "Price/extra runhour/thing: Rs 120"],
     ],
   ]);
+  // What isn't agreed isn't named, and machines that are billed by energy have a limit of it.
+  const byEnergy = { one_time: 0, fixed: 0, variable: { consumption_limit: 500, consumption_price: 4000 } };
+  const agreed = orderWith({ billing_cycle: "monthly", billing_structure: byEnergy });
+  expect(rules.createStrData(agreed, "Rs", rules.categoryConfigOf(78))).toEqual({
+    cycle: "Monthly",
+    strData: "Variable",
+    data: [
+      {
+        label: "Variable",
+        rows: [
+          { label: "Energy limit/thing/month", value: "500" },
+          { label: "Price/thing/month", value: "Rs 4000" },
+          { label: "Price/extra energy/thing", value: "-" },
+        ],
+      },
+    ],
+  });
   const billing_structure = { fixed: 12.345, variable: { consumption_price: 9 } };
   expect(inWords(orderWith({ billing_structure })).data).toMatchObject([
     { label: "Fixed", rows: [{ value: "Rs 12.345" }] },

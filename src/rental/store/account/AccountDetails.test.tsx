@@ -91,8 +91,12 @@ test("another name is saved as the whole name, and leads back to the account", a
   const { history, goBack } = await open("primary");
   // The address; the number has been confirmed.
   screen.getByText("Unverified");
+  type("Full name", "Nora");
+  await press("Cancel");
+  expect(screen.getByLabelText("Full name")).toHaveProperty("value", "Noor Rahman");
   type("Full name", "Noor R. ");
   await press("Save");
+  await screen.findByText("User name updated!");
   expect(vi.mocked(updateUserProfile).mock.lastCall).toEqual([{ FirstName: "Noor R.", LastName: "" }]);
   expect(history.returnTo).toHaveBeenCalledWith("/store/account");
   vi.mocked(getUserProfile).mockResolvedValue({ Status: "Success", FirstName: "Noor R." });
@@ -117,6 +121,7 @@ test("an address is saved whole when parts of it have changed, and a refusal lea
   const other = { ...address_corp, address: "5 Mill Lane" };
   vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success", address_corp: other } as never);
   await press("Save");
+  await screen.findByText("Address updated!");
   expect(history.returnTo).toHaveBeenCalledWith("/store/account");
   expect(vi.mocked(updateUserProfile).mock.lastCall).toEqual([
     { address: { area: "5 Mill Lane", city: "Pimpri", state: "MH", pin_code: "411045" } },

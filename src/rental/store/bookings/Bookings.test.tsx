@@ -274,6 +274,9 @@ test("whose application was ended during a payment reads that it was cancelled o
   );
   const told = () => screen.queryAllByText(/^We have encountered an issue processing your payment/).length;
   const { unmount } = await act(async () => render(rides, { wrapper: MemoryRouter }));
+  // Who has no ride needs no documents yet.
+  screen.getByText("No Rides Available!");
+  expect(textsOf(".store-warning")).toEqual([]);
   await act(async () => heard.get("payment.cancel")!());
   await vi.waitFor(() => expect(told()).toBe(1));
   expect(verifyPayment).not.toHaveBeenCalled();

@@ -83,6 +83,8 @@ test("a rider finds all bikes, then those that are free in the chosen hours, whi
     ["Zip Long", true],
     ["Zip Max", true],
   ]);
+  const ofBikes = [...document.querySelectorAll("article img")].map((picture) => picture.getAttribute("src"));
+  expect(new Set(ofBikes)).toEqual(new Set(["front.png", "side.png"]));
   expect(vi.mocked(getStoreItemGroups).mock.lastCall).toEqual([2070]);
   fireEvent.change(screen.getByLabelText("Search your ride"), { target: { value: "city" } });
   expect(offered()).toEqual([["Zip City", true]]);
