@@ -58,6 +58,12 @@ export async function choose(select: Name, option: string) {
   await answered(() => void fireEvent.click(screen.getAllByTitle(option).at(-1)!));
 }
 
+/** Empties a select. */
+export const takeOut = (select: Name) =>
+  answered(
+    () => void fireEvent.click(fieldOf(select).closest(".ant-select")!.querySelector("[aria-label=Clear]")!),
+  );
+
 /** Without a browser the way out of a closed dialog never ends. */
 export const isDialogOpen = () => document.querySelector(".ant-modal:not([class*=-leave])") !== null;
 

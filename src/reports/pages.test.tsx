@@ -633,7 +633,7 @@ test("who may not see the territories still has the status of the generators, an
   expect(rows()).toEqual(["Thing 1 |  |  |  |  |  | Mills | online | 00 : 00 | - |  | No Fault | "]);
 });
 
-test("a partner without generators reads that there are none, in figures", async () => {
+test("a partner without generators reads that there are 0 of them", async () => {
   vi.stubGlobal("fetch", fakeAnswers({ "/vendors/5/applications/16/things/list": { things: [] } }).fetch);
   open(DgStatusReport, "");
   await screen.findByText("Total Things");

@@ -164,11 +164,12 @@ test("a row waits for its reply, and changes one channel of what its user has by
 test("no switch undoes a bulk change under way, which says where the channel can't be had", async () => {
   let reply!: () => void;
   const save = vi.fn((_entries: UserAlertRule[]) => new Promise<void>((done) => (reply = done)));
+  const names: Record<number, string> = { 2: "Low Fuel", 3: "High Load", 4: "Overspeed" };
   const own = {
     loadRules: async () => [2, 3, 4].map((id) => ({ id, is_active: true })),
     // One is barred for this user alone.
     loadRecords: async () => [{ id: 4, is_sms_enabled: false }],
-    nameOf: ({ id }: { id: number }) => ["", "", "Low Fuel", "High Load", "Overspeed"][id]!,
+    nameOf: ({ id }: { id: number }) => names[id]!,
   };
   const hides: ChannelScope["hides"] = ({ id }, _record, key) => id === 2 && key === "sms";
   render(<UserRuleList scope={scopeWith({ ...own, save, hides })} />);

@@ -94,7 +94,7 @@ describe("features, plan and role decide what is offered", () => {
       undefined,
     ],
     [
-      "nor for the variant set, whose pages know no plan",
+      "nor any for generators with other pages, which are the same in every plan",
       { ...customer, template_id: 24, plan_description: { ...defaultDgPlanDescription, reports: {} } },
       "reports",
       undefined,
@@ -138,12 +138,17 @@ describe("features, plan and role decide what is offered", () => {
     ],
     ["trips for two partners' customers", { ...generic, vendor_id: 1820 }, "trip-view", "/trip-view/trips"],
     [
-      "trips for the other partner's customers, also with another kind of vehicle",
+      "trips for the customers of the second of these partners, also with another kind of vehicle",
       { ...withMeters(88, 88), vendor_id: 1074 },
       "trip-view",
       "/trip-view/trips",
     ],
-    ["no trips for any other partner's", { ...generic, vendor_id: 1100 }, "trip-view", undefined],
+    [
+      "no trips for the customers of any other partner",
+      { ...generic, vendor_id: 1100 },
+      "trip-view",
+      undefined,
+    ],
     [
       "trips also where there are meters, too",
       { ...withMeters(79, 67), vendor_id: 1820 },
@@ -241,7 +246,7 @@ test.each<[string, AccessKey[], string | undefined, number?]>([
   expect(phone.find(({ key }) => key === "dashboard")?.url).toBe(url);
 });
 
-test("a customer with a single meter has all places on the phone, too, and its details instead of a panel view", () => {
+test("a customer with a single meter is led to its details instead of a panel of all things", () => {
   const { side, phone } = entriesOf(withMeters(79));
   expect(phone.map((entry) => entry.page_name)).toEqual(["Views", "Reports", "More"]);
   expect(side.slice(0, 2).map((entry) => entry.page_name)).toEqual(["Detailed View", "Work Orders"]);
@@ -371,7 +376,7 @@ describe("every page of the menu, in its order", () => {
       ],
     ],
     [
-      "a customer with air-quality stations, to which nobody is sent",
+      "a customer of the air-quality application, which has no work orders",
       "",
       { ...customer, application_id: 6 },
       [

@@ -48,9 +48,10 @@ test("where the cards of a partner lead", () => {
     "Users: /iot-platform/user-management/users/view",
     "Services: /iot-platform/work-orders",
   ]);
-  // The bar of who lends cars for test drives has the orders in place of the customers, too.
-  const ofTestDrives = { client_id: 2325, application_id: 17, customer_type: [1], enabled_features: [] };
-  expect(platformCards(ofTestDrives).map(({ label }) => label)).toEqual(["Customers", "Users"]);
+  // Who lends cars for test drives also has the orders on the phone's bar, in place of the customers.
+  const lender = { client_id: 2325, application_id: 17, customer_type: [1] };
+  const cardsOfLender = platformCards({ ...lender, enabled_features: ["ThingsRental:ThingsRental"] });
+  expect(cardsOfLender.map(({ label }) => label)).toEqual(["Customers", "Users"]);
 });
 
 test("the pages behind a customer's More; one customer keeps its work orders elsewhere", () => {

@@ -391,7 +391,7 @@ test.each<[string, AccessKey[], string, string]>([
   ["its own business", ["Dashboard:Dashboard"], "Dashboard", "DashboardClubbed"],
   ["its customers' machines", ["AccessThingData:AccessThingData"], "CustomerManagement", "DashboardClubbed"],
   [
-    "its orders, and all others, too,",
+    "its orders beside all others",
     ["ThingsRental:ThingsRental", "Dashboard:Dashboard", "AccessThingData:AccessThingData"],
     "RentalDashboard",
     "DashboardClubbed",

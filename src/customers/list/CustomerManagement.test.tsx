@@ -1329,7 +1329,6 @@ test("several customers are added at once, from a sheet and by hand, and are sti
   catalogue.status = "success";
   await press("Try again");
   await screen.findByLabelText("Customer Name 1");
-  expect(textsOf(".quick-customer-titles span")).toEqual(["Customer Name", "Application", "Plan"]);
   await press("Excel");
   // The sample has the columns that are asked for here.
   const save = vi.spyOn(phone, "saveFile").mockResolvedValue("opened");

@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import type { AccessKey, PageProps } from "@/data/access";
 import type { QueryValues } from "@/data/requests/send";
+import type { FilterValue } from "@/kit/filters/items";
 import { filterBarOf } from "@/kit/filters/named";
 import { tabsOf } from "../details/tabs";
 import { customersViewerOf } from "../viewer";
@@ -125,14 +126,18 @@ test("each filter of the owner's list offers what it is named after", () => {
   expect(ofPartner!.item.optionData).toMatchObject([{ title: "DG Monitoring" }]);
 });
 
+/** The filters after another choice in one of them. */
+function valuesAfter(choice: Choice, name: string, value: FilterValue, who = owner, isPhone = false) {
+  const { filters } = listViewOf(loaded, choice, who, isPhone);
+  let chosen = choice.values;
+  const place = filters.findIndex((filter) => filter.name === name);
+  filterBarOf(filters, choice.values, (next) => (chosen = next)).applyFilterSelect(value, place);
+  return chosen;
+}
+
 test("a new choice clears the filters that hang on it, and on a turned phone one customer and the filters of a desk take each other's place", () => {
-  const choose = (values: Choice["values"], name: string, value: number | string, isPhone = true) => {
-    const { filters } = listViewOf(loaded, all(values), owner, isPhone);
-    let chosen = values;
-    const place = filters.findIndex((filter) => filter.name === name);
-    filterBarOf(filters, values, (next) => (chosen = next)).applyFilterSelect(value, place);
-    return chosen;
-  };
+  const choose = (values: Choice["values"], name: string, value: number | string, isPhone = true) =>
+    valuesAfter(all(values), name, value, owner, isPhone);
   expect(choose({ vendor: 2, status: ["archived"] }, "one", 3)).toEqual({ one: 3, status: ["archived"] });
   expect(choose({ vendor: 2, one: 3 }, "vendor", 5)).toEqual({ vendor: 5 });
   const status = ["active"];
@@ -142,16 +147,11 @@ test("a new choice clears the filters that hang on it, and on a turned phone one
   expect(choose(values, "vendor", 5, false)).toEqual({ ...others, vendor: 5 });
 });
 
-test("another application takes a partner's chosen customers along, and the partner chosen among partners", () => {
-  const after = (who: typeof owner, choice: Choice) => {
-    const { filters } = listViewOf(loaded, choice, who, false);
-    let chosen = choice.values;
-    const place = filters.findIndex(({ name }) => name === "applications");
-    filterBarOf(filters, choice.values, (next) => (chosen = next)).applyFilterSelect([17], place);
-    return chosen;
-  };
-  expect(after(viewer(2, 17), all({ applications: [16], clients: [3] }))).toEqual({ applications: [17] });
-  expect(after(owner, partners({ applications: [16], vendor: 2 }))).toEqual({ applications: [17] });
+test("another application clears the customers that a partner had chosen, and the partner in the list of partners", () => {
+  const ofPartner = all({ applications: [16], clients: [3] });
+  expect(valuesAfter(ofPartner, "applications", [17], viewer(2, 17))).toEqual({ applications: [17] });
+  const ofPartners = partners({ applications: [16], vendor: 2 });
+  expect(valuesAfter(ofPartners, "applications", [17])).toEqual({ applications: [17] });
 });
 
 test("a search finds who stands in a group, too, and not the others that the owner always sees", () => {

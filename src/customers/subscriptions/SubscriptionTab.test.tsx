@@ -944,8 +944,11 @@ test("on a phone each subscription has a card, and more of them are a page away,
   ]);
   screen.getByLabelText("Actions for Asha Mills #7");
   await act(async () => fireEvent.click(document.querySelector(".ant-pagination-next button")!));
-  const sorted = { order_key: "start_date", order_by: "ASC" };
-  const next = { page_no: 2, results_per_page: 25, ...sorted };
-  expect(vi.mocked(getSubscriptionsList).mock.lastCall![1]).toEqual(next);
+  expect(vi.mocked(getSubscriptionsList).mock.lastCall![1]).toEqual({
+    page_no: 2,
+    results_per_page: 25,
+    order_key: "start_date",
+    order_by: "ASC",
+  });
   vi.unstubAllGlobals();
 });

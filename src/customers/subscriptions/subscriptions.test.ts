@@ -309,7 +309,7 @@ test("a partner's user bills nobody, whatever the role holds", () => {
   expect([may(1), may(1100)]).toEqual([true, false]);
 });
 
-test("who may only change templates changes no subscription, and adds neither", () => {
+test("the right to change templates allows nothing else", () => {
   const getViewAccess = (keys?: AccessKey[]) =>
     Boolean(keys?.includes("SubscriptionTemplateManagement:Edit"));
   const staff = { application_id: 12, logged_in_user_client_id: 1, getViewAccess };
@@ -477,8 +477,9 @@ test("a subscription, a trial and a template each have their figures in their co
   ]);
 });
 
-test("each filter of the lists offers what it is named after", () => {
-  const catalogue = {
+/** What the filters of the lists are made from. */
+const filterSetting = {
+  catalogue: {
     customer_list: [
       { id: 1100, name: "Northfield", is_vendor: 1 },
       { id: 3001, name: "Mill" },
@@ -486,10 +487,14 @@ test("each filter of the lists offers what it is named after", () => {
     customer_names: new Map(),
     thing_types: [{ id: 18, name: "DG Set" }],
     device_types: [{ id: 2, name: "Gateway" }],
-  };
-  const setting = { catalogue, isOwner: true, isPhone: false };
+  },
+  isOwner: true,
+  isPhone: false,
+};
+
+test("each filter of the lists offers what it is named after", () => {
   const offered = (tab: "subscription" | "template", basis?: string) =>
-    filterItemsOf(tab, { basis }, setting).map(
+    filterItemsOf(tab, { basis }, filterSetting).map(
       ({ url_name, label, optionData = [] }) =>
         `${url_name}, ${label}: ${optionData.map(({ title }) => title).join(", ")}`,
     );
@@ -506,20 +511,20 @@ test("each filter of the lists offers what it is named after", () => {
     "last_billed, Last Billed: ",
   ]);
   expect(offered("template")).toEqual(["vendor_id, Partner: Northfield", "thing_type, Thing Type: DG Set"]);
+});
 
-  // Days are asked for beside "Due Within" alone. A type means another kind of things under another basis.
+test("a filter by due days stands beside the status Due Within alone, and another basis clears the type", () => {
   const chosen = { basis: "thing", thing_type: "18", status: "due_within", range: "Next_7_Days" };
-  const items = filterItemsOf("subscription", chosen, setting);
-  const hidden = (texts: object) =>
-    filterItemsOf("subscription", texts, setting).flatMap(({ label, hideField }) =>
-      hideField ? (label ?? "") : [],
-    );
-  expect([hidden(chosen), hidden({ status: "due" })]).toEqual([[], ["Due Within"]]);
+  const items = filterItemsOf("subscription", chosen, filterSetting);
+  const isHidden = (status: string) =>
+    filterItemsOf("subscription", { status }, filterSetting).find(({ url_name }) => url_name === "range")!
+      .hideField;
+  expect([isHidden("due_within"), isHidden("due")]).toEqual([false, true]);
   const after = (name: string, value: string) => {
     const item = items.find(({ url_name }) => url_name === name)!;
     const left = withChoice(items, item, value).filter(({ selectValue }) => selectValue !== undefined);
-    return left.map(({ url_name, selectValue }) => `${url_name}: ${String(selectValue)}`);
+    return Object.fromEntries(left.map(({ url_name, selectValue }) => [url_name, selectValue]));
   };
-  expect(after("basis", "device")).toEqual(["basis: device", "status: due_within", "range: Next_7_Days"]);
-  expect(after("status", "due")).toEqual(["basis: thing", "thing_type: 18", "status: due"]);
+  expect(after("basis", "device")).toEqual({ basis: "device", status: "due_within", range: "Next_7_Days" });
+  expect(after("status", "due")).toEqual({ basis: "thing", thing_type: 18, status: "due" });
 });

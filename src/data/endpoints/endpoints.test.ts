@@ -735,10 +735,11 @@ const endpoints = Object.values(files)
   .flatMap((file) => Object.values(file))
   .flatMap((entry) => ("path" in entry ? [entry as Endpoint] : Object.values(entry)));
 
-it("who gets no answer reads that a change may have been saved, and of a question only that it failed", () => {
+it("who gets no answer to a change reads that it may have been saved, and to a question only that it failed", () => {
+  // The last word of an address tells which of the two it is.
   const pathsOf = (does: string, ending: RegExp) =>
     endpoints
-      .filter(({ method, does: deed, path }) => method !== "GET" && deed === does && ending.test(path))
+      .filter((endpoint) => endpoint.method !== "GET" && endpoint.does === does && ending.test(endpoint.path))
       .map(({ path }) => path);
   expect(
     pathsOf("reads", /\/(add|new|edit|delete|status|assign|unassign|(de|re)?activate|archive)$/),

@@ -66,19 +66,19 @@ it("comes back after the server hung up, with the renewed sign-in", async () => 
   expect(ofPanel).not.toHaveBeenCalled();
 });
 
-it("comes back as soon after the fourth outage of a day as after the first", async () => {
+it("comes back as soon after the sixth outage of a day as after the first", async () => {
   vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"], shouldAdvanceTime: true });
   connection = new Connection(address);
   const isConnected = (expected: boolean) =>
-    vi.waitFor(() => expect(connection.connected).toBe(expected), { interval: 5, timeout: 2000 });
+    vi.waitFor(() => expect(connection.connected).toBe(expected), { interval: 5, timeout: 5000 });
   await isConnected(true);
-  for (let outage = 1; outage <= 4; outage += 1) {
+  for (let outage = 1; outage <= 6; outage += 1) {
     visitors.at(-1)!.disconnect(true);
     await isConnected(false);
     vi.advanceTimersByTime(1000);
     await isConnected(true);
   }
-  expect(visitors).toHaveLength(5);
+  expect(visitors).toHaveLength(7);
 });
 
 it("has its user asked for a new sign-in where the old one is void, and comes back after that without a pause", async () => {

@@ -10,7 +10,7 @@ test("what a trip doesn't tell is missing, but a tank that ended empty has 0 lit
   expect(tripNumbersOf(values, truck)).toEqual({ startFuel: 10, endFuel: 0 });
 });
 
-test("a vehicle's day has its kilometres, hours, speed and fuel, as far as the platform is asked for them", () => {
+test("the platform is asked for all that a vehicle's day tells: its kilometres, hours, speed and fuel", () => {
   const happened = {
     calculated_runhour: { sum: 7200 },
     distance_travelled: { sum: 90 },

@@ -133,7 +133,7 @@ it("the owner's staff clear the filters of the stock, and its ticks stay", async
   expect(screen.queryByText(/Devices Selected/)).toBeNull();
 });
 
-it("a link to one customer's devices says so above the list, and can be taken back there for all others", async () => {
+it("a link to one customer's devices shows those alone, until that customer is taken out of the filter", async () => {
   const present = { search: "?customer=[30]" };
   const go = (path: string) => void (present.search = /\?.*|$/.exec(path)![0]);
   const linked = {

@@ -491,7 +491,7 @@ test.each([
 test("things of other sites are there once all sites are chosen, and one kind of them alone", async () => {
   const SITE_ASSET = 69;
   const elsewhere = [
-    // It has never sent anything.
+    // Nobody knows when it was heard of last.
     { ...thingOf(50, 79, "Shop meter", {}), last_data_received_time: 0 },
     // The platform has never said that it is connected.
     { ...thingOf(SHOP_ROOM, 81, "Shop freezer room", { temp: ["Temp", "°C", 9] }), status: undefined },

@@ -224,13 +224,19 @@ test("a partner whose customers couldn't be loaded has them by another try", asy
   const lost = { "customers/list": { status: "failure", message: "Not now" } };
   open("/trip-view/trips", { application_id: 17 }, "", lost);
   await screen.findByText(/Customers could not be loaded/);
-  const things = [{ id: 7, name: "Van", category: 67, customer_id: 21 }];
-  const customers = [{ id: 21, name: "Mills", vendor_id: 5 }];
+  const things = [
+    { id: 7, name: "Van", category: 67, customer_id: 21 },
+    { id: 8, name: "Bus", category: 67, customer_id: 31 },
+  ];
+  const customers = [
+    { id: 21, name: "Mills", vendor_id: 5 },
+    { id: 31, name: "Dairy", vendor_id: 5 },
+  ];
   const answers = { "things/list": { things }, "customers/list": { customers } };
   vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
   await press("Try again");
   await vi.waitFor(() => expect(screen.queryByText(/Customers could not be loaded/)).toBeNull());
-  await screen.findByText("#60");
+  await choose("Select Client", "Mills");
 });
 
 test("refused trips are no empty list, and nothing to download", async () => {

@@ -174,6 +174,7 @@ test.each<[string, Partial<ControlButtonProps>, string]>([
   const sign = `(${control.querySelector("[role=img]")?.ariaLabel})`;
   const use = control.ariaDisabled === "true" ? ", no use" : "";
   expect([beside, control.ariaLabel, state, sign].filter(Boolean).join(" ") + use).toBe(text);
+  // Where no text stands beside it, only its grey tells that.
   expect(control.matches(".not-connected")).toBe(text.includes("Not Connected"));
 });
 

@@ -51,9 +51,9 @@ test("a tank of known size tells its litres and per cent, and where it is drawn 
 });
 
 test.each([
-  ["an empty tank", 0, ["1000L", "1000L0 L"]],
-  ["a tank whose level nobody knows", "", ["1000LNA", "1000LNA"]],
-])("%s says so", (_name, fuel, drawn) => {
+  ["an empty tank has no level beside it, or 0 L where it is drawn plainly", 0, ["1000L", "1000L0 L"]],
+  ["a tank whose level nobody knows doesn't pass for empty", "", ["1000LNA", "1000LNA"]],
+])("%s", (_name, fuel, drawn) => {
   const thing = { ...view.thing, thing_details: { capacity: 1000 } };
   const tank = { ...view, thing, row: { ...view.row, data: { fuel } } };
   const { container } = render(

@@ -4,7 +4,7 @@ import { indexColumns, loadAirHours } from "./air-hours";
 
 vi.mock("@/data/endpoints/data", () => ({ getThingsParameterData: vi.fn() }));
 
-test("a pollutant's columns bear its name without markup and are as high as its hours, and get the next colour with a whole point of the index", () => {
+test("a pollutant's columns have its name without markup, the height of its own values, and the colour of its index", () => {
   const hours: [number, number][] = [
     [0, 120],
     [1, 15],

@@ -3,7 +3,7 @@ import { act, fireEvent, render, screen, waitFor } from "@testing-library/react"
 import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import type { ProductionItem } from "@/data/records";
-import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { choose, press, takeOut, textsOf, type } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { FakeSocket } from "@/data/socket/fake-socket";
@@ -148,12 +148,6 @@ function entered() {
   const fields = [...document.querySelectorAll<HTMLInputElement>("[role=dialog] input[type=text]")];
   return [...textsOf(`[role=dialog] ${chosen}`), ...fields.map(({ value }) => value)].filter(Boolean);
 }
-
-/** Empties a select of the open form. */
-const takeOut = (select: RegExp | string) => {
-  const field = screen.getByLabelText(select).closest(".ant-select")!;
-  fireEvent.click(field.querySelector("[aria-label=Clear]")!);
-};
 
 test.each([
   [
@@ -802,7 +796,7 @@ test("a product is edited with its own parts, cards and components, and goes bac
   ]);
   await choose(/^Power Board Serial no/, "PB-6");
   await choose("Select SIM card 1", "89-3");
-  takeOut("Select SIM card 2");
+  await takeOut("Select SIM card 2");
   await press("Plastic");
   await press("Wi-Fi");
   await press("Save");
@@ -1163,8 +1157,8 @@ test("a box begins its edit with what is stored, and goes back whole with what w
   await press("Rain");
   expect(entered()).toEqual(["MB-2", "Red", "ALPHASENSE", "AS-4", "Rain", "A", "2"]);
   // What is broken can be taken out, with or without another one in its place.
-  takeOut(/^Board Serial no/);
-  takeOut(/^ALPHASENSE Serial no/);
+  await takeOut(/^Board Serial no/);
+  await takeOut(/^ALPHASENSE Serial no/);
   expect(entered()).toEqual([
     "Please select circuit",
     "Red",

@@ -297,7 +297,7 @@ test("whoever rejects a rider's documents reads that in the dialog and in the li
     " Rejected",
     `${rider}Aadhaar Rejected${sides}Driving License Rejected${sides}Remarks added: Blurred`,
   ]);
-  // Whoever has come from the list is led on to the bike.
+  // Whoever has come from the list and closes the dialog goes on to the bike, also then.
   await act(async () => void fireEvent.click(document.querySelector(".ant-modal-close")!));
   await waitFor(() => expect(textsOf("[role=dialog] .ant-drawer-title")).toEqual(["Add Asset"]));
 });
@@ -320,7 +320,7 @@ test("whoever approves a rider's documents is led on to the bike", async () => {
   expect(textsOf("[role=dialog] .ant-drawer-title")).toEqual(["Add Asset"]);
 });
 
-test("on a phone, too, of a rider who has sent one document that one is reviewed, and the other is said to be missing", async () => {
+test("on a phone, too, a rider's only document is reviewed, and the other one is said to be missing", async () => {
   vi.stubGlobal("innerWidth", 390);
   const order = { ...ride, ...ridersOf(undefined, { driving_licence: {} }) };
   const page = await open(STORE, `${ORDERS}/4/doc-verification`, order);
@@ -1052,7 +1052,8 @@ test("the form of an open rental takes no end date, says that its estimate is th
   expect(entered()).toEqual(expect.arrayContaining(["Genset 7Genset 9", "04-11-2026"]));
   await press("Close order");
   // Its machines can be chosen again once the end is known.
-  expect([...fixed(), entered()[1]]).toEqual(["Customer *", "Add Things *", "Genset 7Genset 9"]);
+  expect(fixed()).toEqual(["Customer *", "Add Things *"]);
+  expect(entered()).toContain("Genset 7Genset 9");
 });
 
 test("a rental is edited as colleagues have left it, and keeps what they change meanwhile", async () => {
@@ -2132,14 +2133,12 @@ test("above the list stand the partner's orders and money, and a test drive hub 
 test("rentals wait until the partner's days and money are known, and come with another try", async () => {
   const details = { status: "failure", message: "Not now." };
   await open(DAYS, ORDERS, { ...rental, bill: 4000 }, { "1100/details": details });
-  expect([...textsOf("[role=alert] p"), ...textsOf(".ant-table-row")]).toEqual(["Not now."]);
+  expect(textsOf("[role=alert] p")).toEqual(["Not now."]);
+  expect(textsOf(".ant-table-row")).toEqual([]);
   Object.assign(details, { status: "success", client_time_zone: "Asia/Kolkata", client_currency: "AED" });
   await press("Try again");
-  expect([textsOf("th:nth-last-child(2)")[0], ...textsOf(".ant-table-row > td").slice(-2)]).toEqual([
-    "Bill (AED)",
-    "expected 4000.00",
-    "",
-  ]);
+  expect(textsOf("th:nth-last-child(2)")[0]).toBe("Bill (AED)");
+  expect(textsOf(".ant-table-row > td:nth-last-child(2)")).toEqual(["expected 4000.00"]);
 });
 
 test("a rental that was closed although the answer was lost is shown as closed, and not closed twice", async () => {
@@ -2150,7 +2149,8 @@ test("a rental that was closed although the answer was lost is shown as closed, 
   loseAnswers();
   await press("Yes, close");
   await waitFor(() => expect(textsOf(".order-names")[0]).toMatch(/^Mill Completed/));
-  expect([isDialogOpen(), page.taken().length]).toEqual([false, 1]);
+  expect(page.taken()).toHaveLength(1);
+  expect(isDialogOpen()).toBe(false);
   expect(screen.queryByLabelText("Order actions")).toBeNull();
 });
 
@@ -2206,7 +2206,9 @@ test("a drive of more than three days has its trips, and neither a map nor chart
   );
   await shows(".drive-table");
   expect(textsOf(".drive-table .ant-table-row > td:first-child")).toEqual(["#2", "#1"]);
-  expect([...textsOf(".drive-route"), ...page.taken()]).toEqual([]);
+  expect(document.querySelector(".drive-route")).toBeNull();
+  // Their readings aren't even asked for.
+  expect(page.taken()).toEqual([]);
 });
 
 test("a drive under way gets its new trips while its page is open", async () => {

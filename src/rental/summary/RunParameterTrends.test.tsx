@@ -64,10 +64,11 @@ test("the generator's energy is told apart from that of the mains", async () => 
   // Of a short run there is no more than that.
   expect(vi.mocked(getThingRows).mock.lastCall![2]).toEqual([1000, 3600]);
   cleanup();
-  // One that tells only its run hours has no present value to name.
+  // One that tells only its run hours has their chart, and no latest value above it.
   const plain = { ...thing, parameters: parameters.slice(3) };
   await act(async () => render(<RunParameterTrends page={page} thing={plain} run={[1000, 3600]} />));
-  expect([textsOf("p"), textsOf("output").length]).toEqual([[], 1]);
+  expect(textsOf("output")).toHaveLength(1);
+  expect(textsOf("p")).toEqual([]);
   cleanup();
   await act(async () =>
     render(<RunParameterTrends page={page} thing={{ ...thing, parameters: [] }} run={[1000, 3600]} />),

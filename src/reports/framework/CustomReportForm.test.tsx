@@ -152,7 +152,7 @@ test.each([
   ["snapshots", "snapshot", true],
   ["raw data", "raw", false],
   ["totals", "cumulative", false],
-])("the interval of %s can be chosen, where there is one", (_, data_type, isOffered) => {
+])("an interval can be chosen for averages and snapshots alone: %s", (_, data_type, isOffered) => {
   render(
     <ReportGenerateForm
       formData={reportSelectDefaults}

@@ -587,11 +587,14 @@ test.each([
 test.each([
   ["days", DailyReports, "Total Energy (kWh): 79.00"],
   ["critical trends", CriticalReports, "Energy Generation: 79.00 kWh"],
-])("the report on %s has the energy that a generator counts itself", async (_, report, energy) => {
-  const parameters = ["fuel", "enrg"].map((key) => ({ key, name: key }));
-  const counting = { ...machine(6, "Khed DG 6", 18), parameters };
-  expect(await readingOfFile(report, {}, [counting])).toContain(energy);
-});
+])(
+  "the report on %s takes the energy from a generator's meter where none is calculated",
+  async (_, report, energy) => {
+    const parameters = ["fuel", "enrg"].map((key) => ({ key, name: key }));
+    const counting = { ...machine(6, "Khed DG 6", 18), parameters };
+    expect(await readingOfFile(report, {}, [counting])).toContain(energy);
+  },
+);
 
 test.each([
   ["days", DailyReports, ["02 Mar", "27 Feb"]],
@@ -682,7 +685,7 @@ test.each([
   ["parameters", ParameterReports],
   ["lives", LifetimeReports],
   ["yesterday", YesterdayDailyFaultReport],
-])("a partner whose machines count in SMU reads of no hours in the report on %s", async (_, report) => {
+])("the partner who counts in SMU reads that unit everywhere in the report on %s", async (_, report) => {
   const lines = await readingOfFile(report, { vendor_id: 1062 });
   expect(lines.filter((line) => /HH:MM|\/Hr|\d Hrs?\b/i.test(line))).toEqual([]);
   expect(lines.some((line) => line.includes("SMU"))).toBe(true);
@@ -691,7 +694,7 @@ test.each([
 test.each([
   ["days", CompDailyReports],
   ["runs", CompDgRunReports],
-])("the same partner reads the %s of compressors in hours", async (_, report) => {
+])("the partner who counts in SMU reads the %s of compressors in hours all the same", async (_, report) => {
   const lines = await readingOfFile(report, { vendor_id: 1062 });
   expect(lines.filter((line) => line.includes("SMU"))).toEqual([]);
   expect(lines).toContain("Lifetime Runhour - 1234 : 30 Hrs");

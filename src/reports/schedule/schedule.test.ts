@@ -135,11 +135,10 @@ test("each duration is named and told as the days that the platform makes of its
   ]);
 });
 
-test("the availability of data is mailed for a month at most", () => {
-  expect(durationOptions(true).map(({ label }) => label)).toEqual([
-    ...["Today", "Yesterday", "This Week", "Last Week", "Last 7 Days"],
-    ...["Last 30 Days", "This Month", "Last Month"],
-  ]);
+test("the availability of data can be mailed for the same durations as other reports, but for 120 days", () => {
+  const labelsOf = (isPartnerReport: boolean) => durationOptions(isPartnerReport).map(({ label }) => label);
+  const forData = labelsOf(true);
+  expect(labelsOf(false).filter((label) => !forData.includes(label))).toEqual(["Last 120 Days"]);
 });
 
 test("a schedule is listed, also with damaged data", () => {

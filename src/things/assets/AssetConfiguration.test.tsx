@@ -8,7 +8,7 @@ import { FakeSocket } from "@/data/socket/fake-socket";
 import type { DevicePageProps } from "@/devices";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { openNotification } from "@/kit/feedback/open-notification";
-import { choose, enterDate, entriesIn, press } from "@/kit/fake-user";
+import { choose, enterDate, entriesIn, press, takeOut } from "@/kit/fake-user";
 import { shownFields, shownTicks } from "../shared/shown-fields";
 import { AssetConfiguration } from "./AssetConfiguration";
 
@@ -461,7 +461,9 @@ test("an asset's machine information stands in its form as it is stored, and is 
 
 test("a choice that is taken out of an asset's machine information is no longer stored", async () => {
   const cooling = {
-    ...{ type: "Select", name: "cooling", form_item_properties: { label: "Cooling" } },
+    type: "Select",
+    name: "cooling",
+    form_item_properties: { label: "Cooling" },
     data: [{ id: "water", name: "Water" }],
     properties: { allowClear: true },
   };
@@ -471,9 +473,8 @@ test("a choice that is taken out of an asset's machine information is no longer 
       thing_category_details: { sections: [{ form_items: [cooling] }] },
     },
   });
-  const select = screen.getByLabelText("Cooling").closest(".ant-select")!;
-  expect(select.textContent).toBe("Water");
-  fireEvent.click(select.querySelector("[aria-label=Clear]")!);
+  expect(screen.getByLabelText("Cooling").closest(".ant-select")!.textContent).toBe("Water");
+  await takeOut("Cooling");
   await press("Save");
   await waitFor(() => expect(openNotification).toHaveBeenCalledWith("success", expect.anything()));
   expect(platform.taken()).toEqual([

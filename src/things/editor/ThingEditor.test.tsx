@@ -154,6 +154,16 @@ const partner = {
   history: { returnTo },
 } as unknown as DevicePageProps;
 
+const customer: DevicePageProps = {
+  ...partner,
+  client_id: 5,
+  logged_in_user_client_id: 5,
+  client_name: "Dairy",
+  customer_type: [],
+  application_id: 16,
+  vendor_id: 500,
+};
+
 /** Of several that are called alike, the one at this place. */
 const field = (name: RegExp, at = 0) =>
   screen.getAllByLabelText<HTMLInputElement>(name, { selector: "input, textarea" })[at]!;
@@ -1664,11 +1674,7 @@ test("a customer adds a thing to his own, without being asked whose it is, and i
     "clients/5/applications/16/devices/list": { devices: [{ id: 6, qr_code: "KQ6" }] },
   });
   vi.stubGlobal("fetch", platform.fetch);
-  const customer = {
-    ...{ client_id: 5, logged_in_user_client_id: 5, client_name: "Dairy", customer_type: [] },
-    ...{ application_id: 16, vendor_id: 500 },
-  };
-  render(<ThingAdd {...{ ...partner, ...customer }} />, { wrapper: MemoryRouter });
+  render(<ThingAdd {...customer} />, { wrapper: MemoryRouter });
   const basics = ["Thing Type: Lift", "Enable IoT: Enabled"];
   await waitFor(() => expect(sections()["Basic Details"]).toEqual(basics));
   type(/^Thing Name/, "Lift 7");
@@ -1700,11 +1706,7 @@ test("on a phone a generator can be added by its serial number, without a name",
     [details]: answers[details],
   });
   vi.stubGlobal("fetch", platform.fetch);
-  const customer = {
-    ...{ client_id: 5, logged_in_user_client_id: 5, client_name: "Dairy", customer_type: [] },
-    ...{ application_id: 16, vendor_id: 500 },
-  };
-  render(<ThingAdd {...{ ...partner, ...customer }} />, { wrapper: MemoryRouter });
+  render(<ThingAdd {...customer} />, { wrapper: MemoryRouter });
   await waitFor(() => type(/^kva/, "125"));
   type(/^capacity/, "250");
   type(/^dg_type/, "diesel");
@@ -1737,11 +1739,7 @@ test("a new thing whose answer is lost stays in the form, and the list tells whe
   vi.stubGlobal("fetch", (address: string, request: RequestInit) =>
     address.includes("things/add") ? Promise.reject(new TypeError("Lost")) : fetch(address, request),
   );
-  const customer = {
-    ...{ client_id: 5, logged_in_user_client_id: 5, client_name: "Dairy", customer_type: [] },
-    ...{ application_id: 16, vendor_id: 500 },
-  };
-  render(<ThingAdd {...{ ...partner, ...customer }} />, { wrapper: MemoryRouter });
+  render(<ThingAdd {...customer} />, { wrapper: MemoryRouter });
   await waitFor(() => type(/^Thing Name/, "Lift 7"));
   returnTo.mockClear();
   const add = screen.getByText("Add Asset", { selector: "button > span" }).closest("button")!;

@@ -391,7 +391,7 @@ test("inside a customer, the things of the chosen application are listed, and le
   expect(returnTo).toHaveBeenCalledWith("/iot-platform/customer-management/20/applications/17/things/list");
 });
 
-test("who only manages customers debugs a thing of any of a customer's applications by its address", async () => {
+test("the address of a debug page inside a customer opens it in the application that it names", async () => {
   const all = "things/list?status=all&without_device=true";
   const known = {
     ...answers,
@@ -400,7 +400,10 @@ test("who only manages customers debugs a thing of any of a customer's applicati
   };
   vi.stubGlobal("fetch", fakeAnswers(known).fetch);
   const page = pageIn(17, {
-    ...{ enabled_features: [], is_application_filter: true, customer_id: 20 },
+    // Who may see no other things than those of a customer.
+    enabled_features: [],
+    is_application_filter: true,
+    customer_id: 20,
     customer_list: [{ key: 20, name: "Mill" }],
     application_select_list: [
       { value: 16, name: "Machines" },

@@ -177,7 +177,7 @@ test("a reading's offset may be below zero", async () => {
   expect(offset.value).toBe("-5");
 });
 
-test("only who may change the details of templates can treat a device's readings otherwise", async () => {
+test("how a device's readings are multiplied is changed only by who may change the details of templates", async () => {
   vi.stubGlobal("fetch", fakeAnswers({}).fetch);
   const parameters = [{ destination_key: "rpm" }];
   const thing = { configurations: [{ source_id: 5, parameters, system_details: { template_id: 12 } }] };

@@ -92,14 +92,14 @@ test.each([
 });
 
 const noText = { email: "", phone: "", designation: "", employee_id: "", tracking_id: "" };
-const { role_details: storedRoles = [] } = stored;
+const [ofApplication, ofPlatform] = stored.role_details!;
 test.each<[string, typeof staff, 16 | 17 | "all", Partial<UserDraft>, object]>([
   [
     "staff, with their customers and territories",
     staff,
     17,
     { industries: [], territory_ids: [] },
-    { industries: [], territory_ids: [], things: [5, 777], application_details: storedRoles.slice(1) },
+    { industries: [], territory_ids: [], things: [5, 777], application_details: [ofPlatform] },
   ],
   [
     "an application's user, with his things",
@@ -110,37 +110,40 @@ test.each<[string, typeof staff, 16 | 17 | "all", Partial<UserDraft>, object]>([
       industries: [20, 999],
       territory_ids: [2, 3, 88],
       things: [],
-      application_details: storedRoles.slice(0, 1),
+      application_details: [ofApplication],
     },
   ],
   [
     "a customer's user, with his things in one application",
     customer,
     "all",
-    { entries: storedRoles.map((role) => (role.application_id === 16 ? { ...role, thing_ids: [] } : role)) },
+    { entries: [{ ...ofApplication!, thing_ids: [] }, ofPlatform!] },
     {
       industries: [20, 999],
       territory_ids: [2, 3, 88],
       things: null,
-      application_details: [{ ...storedRoles[0], thing_ids: [] }, storedRoles[1]],
+      application_details: [{ ...ofApplication, thing_ids: [] }, ofPlatform],
     },
   ],
-])("what is taken out of the form is gone once it is saved, of %s", (_name, scope, shown, emptied, sent) => {
-  const row = rowOf(stored, shown);
-  expect(recordOf({ ...draftOf(row, scope), ...noText, ...emptied }, row, scope, tree)).toEqual({
-    contact_id: 7,
-    first_name: "Ann Lee",
-    last_name: "",
-    email: "",
-    mobile_no: "",
-    designation: "",
-    applications: [16, 99],
-    industry_sets: [4],
-    tracking_id: "",
-    employee_id: "",
-    ...sent,
-  });
-});
+])(
+  "what is emptied in the form is saved as empty, and the rest stays: %s",
+  (_name, scope, shown, emptied, sent) => {
+    const row = rowOf(stored, shown);
+    expect(recordOf({ ...draftOf(row, scope), ...noText, ...emptied }, row, scope, tree)).toEqual({
+      contact_id: 7,
+      first_name: "Ann Lee",
+      last_name: "",
+      email: "",
+      mobile_no: "",
+      designation: "",
+      applications: [16, 99],
+      industry_sets: [4],
+      tracking_id: "",
+      employee_id: "",
+      ...sent,
+    });
+  },
+);
 
 test.each([
   ["a parent stands for its child, and an unseen one stays", [3, 2, 4, 88], [2, 4, 88], [999]],

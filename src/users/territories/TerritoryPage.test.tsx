@@ -218,7 +218,7 @@ test.each([
     /^NB: .* not the actual hierarchy/,
   ],
   [
-    "where there are none that nothing can be put below them",
+    "that there are no territories yet",
     "/iot-platform/user-management",
     staff(55, 17, "UserManagement:Territory"),
     "No Parent Node Found !!",

@@ -46,7 +46,7 @@ test.each([
 test.each([
   ["Start", "first minute", { start_time: Date.parse("2026-11-12T00:00:00Z") / 1000 }],
   ["End", "last minute", { end_time: Date.parse("2026-11-12T23:59:59Z") / 1000 }],
-])("a day that is picked as a workflow's %s counts from its %s", async (name, _, change) => {
+])("a day that is picked alone as a workflow's %s stands for its %s", async (name, _, change) => {
   vi.setSystemTime("2026-11-12T10:00Z");
   onTestFinished(() => void vi.useRealTimers());
   const onChange = vi.fn();

@@ -79,7 +79,7 @@ test("generators: rows newest first, one bar a day, and the load of the runs tha
   });
 });
 
-test("of a generator whose tank isn't known nobody can tell the levels of a day", () => {
+test("a day of a generator without a tank capacity has neither fuel levels nor meter readings", () => {
   const levels = [
     {
       thing_id: 1,

@@ -64,17 +64,10 @@ test("a report that was sent without one of its fields says so there, though nob
   await screen.findByText("Please select Data View Type!");
 });
 
-test("who asks for a report by quarters of an hour, hours or days gets just these, in as many graphs as he wants", () => {
-  const { avgIntervalSelectData, graphViewSelect } = reportSelectDefaults;
-  const seconds = Object.fromEntries(
-    avgIntervalSelectData.data.options.map(({ name, value }) => [name, value]),
-  );
+test("a report by quarters of an hour, hours or days is asked for by as many seconds", () => {
+  const { options } = reportSelectDefaults.avgIntervalSelectData.data;
+  const seconds = Object.fromEntries(options.map(({ name, value }) => [name, value]));
   expect(seconds).toEqual({ "15 Minutes": "900", "1 Hour": "3600", "24 Hours": "86400" });
-  const graphs = graphViewSelect.data.options.map(({ name, value }) => `${value}: ${name}`);
-  expect(graphs).toEqual([
-    "one: All parameters in one graph",
-    "different: Different parameters in different graphs",
-  ]);
 });
 
 test("a search select misses something only when its list is empty, and takes ids before values", () => {

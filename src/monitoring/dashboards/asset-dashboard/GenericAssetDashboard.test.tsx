@@ -69,7 +69,7 @@ test("a partner sees the assets of the kind that is chosen around the page, and 
   expect(screen.getByText("No Asset Dashboard found")).toBeTruthy();
 });
 
-test("who looks at his own assets has no page that tells what they are", async () => {
+test("a customer has the insights of his own assets, and no 'Asset Information', which is for partners", async () => {
   const things = [{ id: 2, name: "Inlet", category: 86 }];
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
   const page = { client_id: 5, application_id: 16, logged_in_user_client_id: 5, user_preferences: {} };

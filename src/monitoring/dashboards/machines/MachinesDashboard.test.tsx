@@ -447,9 +447,9 @@ test.each([
 });
 
 test.each([
-  ["and goes on naming the machine when a tile is pressed", GeneratorDashboard, "&thing_id=1"],
-  ["and lets go of the machine where a tile closes its card", FuelTankDashboard, ""],
-])("the address names tile and open machine, also before the page has followed, %s", async (...row) => {
+  ["keeps the machine when a tile is pressed", GeneratorDashboard, "&thing_id=1"],
+  ["drops the machine where a tile closes its card", FuelTankDashboard, ""],
+])("the address names the tile and the open machine, and %s", async (...row) => {
   const [, Dashboard, kept] = row;
   const location = { search: "?thing_id=3" };
   const went: string[] = [];
@@ -461,20 +461,20 @@ test.each([
     <Dashboard
       {...own}
       location={{ ...own.location, ...location }}
-      history={{ ...own.history, location, push: go("to"), replace: go("now"), name: go("begun at") }}
+      history={{ ...own.history, location, push: go("push"), replace: go("replace"), name: go("name") }}
     />
   ));
   await press("Close");
   screen.getByText("Running", { selector: ".caption-class" }).click();
   await openMachine("Machine 1");
   screen.getByText("Stopped", { selector: ".caption-class" }).click();
-  // Only a tile is a step for Back.
+  // Only a tile is a step for Back. Each address goes on from the one before, though the page has not followed yet.
   expect(went).toEqual([
-    "begun at /dg-monitoring/dashboard/?type=all_things&thing_id=3",
-    "now /dashboard?type=all_things",
-    "to /dg-monitoring/dashboard/?type=running",
-    "now /dashboard?type=running&thing_id=1",
-    `to /dg-monitoring/dashboard/?type=switch_off${kept}`,
+    "name /dg-monitoring/dashboard/?type=all_things&thing_id=3",
+    "replace /dashboard?type=all_things",
+    "push /dg-monitoring/dashboard/?type=running",
+    "replace /dashboard?type=running&thing_id=1",
+    `push /dg-monitoring/dashboard/?type=switch_off${kept}`,
   ]);
 });
 

@@ -896,7 +896,8 @@ test("who chooses all assets again has no filter any more, and keeps his search"
     (own) => <GenericPanelView {...own} history={history} />,
     "?view=panel?filter=category:18,search:mi",
   );
-  expect([screen.queryByLabelText("Inlet"), screen.getByLabelText("Mill") !== null]).toEqual([null, true]);
+  expect(screen.getByLabelText("Mill")).toBeTruthy();
+  expect(screen.queryByLabelText("Inlet")).toBeNull();
   await choose("Thing Type", "All Assets");
   expect(push.mock.calls).toEqual([["/dg-monitoring/generic/panel-view?view=panel?filter=search:mi"]]);
 });
@@ -1099,7 +1100,8 @@ test("a customer with several sites chooses one above the cards, and has the thi
   const client_id = CustomerSpecificIds.multiSiteClient;
   await open((own) => <GenericPanelView {...own} client_id={client_id} />, "?view=panel?filter=site:2");
   expect(screen.getByLabelText("Select Site")).toBeTruthy();
-  expect([screen.queryByLabelText("Mill"), screen.queryByLabelText("Dock") !== null]).toEqual([null, true]);
+  expect(screen.getByLabelText("Dock")).toBeTruthy();
+  expect(screen.queryByLabelText("Mill")).toBeNull();
 });
 
 test("a partner stays with the customer whose cards these are, on the way to a thing as to the list", async () => {
@@ -1191,7 +1193,8 @@ test("of the machines in one state, those alone are shown and counted, and a sea
   ]);
   // Another choice, and the other view, are followed at once.
   await lead("?filter=status:Stopped");
-  expect([screen.queryByLabelText("Mill"), screen.queryByLabelText("Dock") !== null]).toEqual([null, true]);
+  expect(screen.getByLabelText("Dock")).toBeTruthy();
+  expect(screen.queryByLabelText("Mill")).toBeNull();
   await lead("?view=list");
   expect(textsOf("tbody h3")).toEqual(["RunningMill", "StoppedDock"]);
   for (const view of ["", "?view=list"]) {

@@ -74,7 +74,7 @@ test("trips are the vehicle's own, numbered from the oldest; an open one has no 
   expect(ongoingValuesOf(tanker, underWay, 1000)).toEqual({ speed: 40, distance: 60, used: 8 });
 });
 
-test("of a vehicle that doesn't add up its trip, the platform's sums so far are told, and never those of the last one", () => {
+test("a vehicle that doesn't add up its trip itself has the platform's sums of the trip under way, and none of one that has ended", () => {
   const aggregate_data = {
     speed: { avg: 38 },
     distance_travelled: { sum: 19 },

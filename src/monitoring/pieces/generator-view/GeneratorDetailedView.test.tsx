@@ -50,7 +50,9 @@ vi.mock("@/kit/charts/GraphHighcharts", () => ({
       data: [at: number, value: number | null][];
       tooltip?: { pointFormatter?(this: { y?: number | null }): string };
     }[];
-    const beside = uniq(series.map(({ yAxis = 0 }) => drawn[yAxis]?.title?.text));
+    const titles = drawn.map(({ title }) => title?.text);
+    // Those of the series in their order, then any that no series uses.
+    const beside = uniq([...series.map(({ yAxis = 0 }) => titles[yAxis]), ...titles]);
     axes.set(names.join(), `${below.title?.text}: ${beside.join()}`);
     if ((graphData.config!.legend as { enabled?: boolean } | undefined)?.enabled)
       withLegend.add(names.join());

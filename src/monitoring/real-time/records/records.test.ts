@@ -152,15 +152,18 @@ test.each([
   [50, 55, [50, 55]],
   ["0", 30, undefined],
   ["none", 30, undefined],
-])("a flow meter of at most %s has a dial to %s, of which %j is too much", (max_flow_rate, max, red) => {
-  const real_time = [
-    { key: "flow", visualization: "meter", max_value: 30 },
-    { key: "t_flow", visualization: "table" },
-  ];
-  const thing = { id: 1, name: "Meter", category: 86, thing_details: { max_flow_rate } };
-  const { lines } = categoryTable(thing, { id: 86, name: "Flow", pages: { real_time } });
-  expect(lines.map((line) => [line.max, line.limit?.[0]!.ranges])).toEqual([[max, red]]);
-});
+])(
+  "a flow meter of at most %s has a dial to %s, with red only above a known limit",
+  (max_flow_rate, max, red) => {
+    const real_time = [
+      { key: "flow", visualization: "meter", max_value: 30 },
+      { key: "t_flow", visualization: "table" },
+    ];
+    const thing = { id: 1, name: "Meter", category: 86, thing_details: { max_flow_rate } };
+    const { lines } = categoryTable(thing, { id: 86, name: "Flow", pages: { real_time } });
+    expect(lines.map((line) => [line.max, line.limit?.[0]!.ranges])).toEqual([[max, red]]);
+  },
+);
 
 test("today's events say their rule, older ones their message as well", () => {
   const eventAt = (generated_at: number, rule_template_name?: string) =>

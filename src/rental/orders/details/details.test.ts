@@ -362,7 +362,7 @@ test.each([
 ])("the window of a drive that was started %s holds that drive alone", (_, startedAfter) => {
   const drive = { ...order, actual_start_time: START + startedAfter, end_date: START + startedAfter + 3600 };
   expect(windowOf({ ...drive, rent_status: "completed" })).toEqual([drive.actual_start_time, drive.end_date]);
-  // One that isn't over by then goes on.
+  // One that takes longer than agreed is shown until now.
   vi.setSystemTime((START + 2 * DAY) * 1000);
   expect(windowOf({ ...drive, rent_status: "ongoing" })).toEqual([drive.actual_start_time, START + 2 * DAY]);
   vi.useRealTimers();

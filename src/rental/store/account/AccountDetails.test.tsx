@@ -94,6 +94,7 @@ test("another name is saved as the whole name, and leads back to the account", a
   type("Full name", "Nora");
   await press("Cancel");
   expect(screen.getByLabelText("Full name")).toHaveProperty("value", "Noor Rahman");
+  history.returnTo.mockClear();
   type("Full name", "Noor R. ");
   await press("Save");
   await screen.findByText("User name updated!");

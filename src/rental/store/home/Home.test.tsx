@@ -83,6 +83,7 @@ test("a rider finds all bikes, then those that are free in the chosen hours, whi
     ["Zip Long", true],
     ["Zip Max", true],
   ]);
+  // A carousel has some of its pictures twice.
   const ofBikes = [...document.querySelectorAll("article img")].map((picture) => picture.getAttribute("src"));
   expect(new Set(ofBikes)).toEqual(new Set(["front.png", "side.png"]));
   expect(vi.mocked(getStoreItemGroups).mock.lastCall).toEqual([2070]);

@@ -14,7 +14,8 @@ afterEach(() => vi.unstubAllGlobals());
 
 test("a fuel sensor's template that is chosen in the detailed configuration says what kind of sensor the thing has", async () => {
   const template_details = {
-    ...{ is_fuel_sensor: true, fuel_sensor_type: "pressure" },
+    is_fuel_sensor: true,
+    fuel_sensor_type: "pressure",
     param_values: { general: { fuel: { address: 9 } } },
   };
   const details = "clients/5/applications/16/thing-categories/18/system-templates/103/details";
