@@ -145,6 +145,8 @@ import {
   getThingTemplatesList,
   getVendorThingsList,
   updateThingDetails,
+  updateThingFunctionalStatus,
+  updateThingSubscriptionDate,
 } from "./things";
 import { addClientUser, addRole, editUserDetails, editUserRole, getTerritoriesList } from "./users";
 
@@ -694,6 +696,8 @@ it("what a page sends arrives whole, at the record that the page names", () => {
     ["5/16/3", () => updateAlertRulesStatus(rules, body)],
     ["5/16/3", () => resetAlertRules({ ...ids, thing_id: 3 }, body)],
     ["5/16/7/3", () => updateUserAlertRules({ ...rules, user_id: 7 }, body)],
+    ["5/16/3", () => updateThingFunctionalStatus({ ...ids, thing_id: 3 }, body)],
+    ["5/16/3", () => updateThingSubscriptionDate({ ...ids, thing_id: 3 }, body)],
     ["5", () => updateReportsConfiguration(5, body)],
     ["5", () => addFirmwareBug(5, body)],
     ["5", () => addSensor(5, body)],

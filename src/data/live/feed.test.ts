@@ -295,6 +295,8 @@ describe("live messages", () => {
     const { feed, socket } = opened({ reload, onReload });
     await vi.advanceTimersByTimeAsync(3_600_000);
     expect(onReload.mock.calls).toEqual([[{ things }]]);
+    await vi.advanceTimersByTimeAsync(2 * 3_600_000);
+    expect(onReload).toHaveBeenCalledTimes(3);
 
     reload.mockClear().mockRejectedValue(new RequestFailure("refused", "Not yours"));
     socket.drop();
@@ -339,6 +341,30 @@ describe("live messages", () => {
     expect([socket.isClosed, vi.getTimerCount()]).toEqual([true, 0]);
     vi.runAllTimers();
     expect(never).not.toHaveBeenCalled();
+  });
+
+  it("a page that goes on to other machines hears nothing more of the former ones", () => {
+    const told: string[] = [];
+    const feed = new LiveFeed();
+    for (const [name, thing] of [
+      ["former", 1],
+      ["present", 2],
+    ] as const) {
+      feed.open({
+        subscriptions: () => ({ raw: [thing] }),
+        onData: ({ raw_data }) => told.push(...raw_data.map(({ thing_id }) => `${name} ${thing_id}`)),
+      });
+      sockets.at(-1)!.connect();
+      sockets[0]!.receive(SocketMessage.newData, data(1, 5));
+      sockets[1]?.receive(SocketMessage.newData, data(2, 5));
+      vi.advanceTimersByTime(1000);
+    }
+    expect(told).toEqual(["former 1", "present 2"]);
+    expect(sockets.map(({ isClosed }) => isClosed)).toEqual([true, false]);
+    expect(sockets[1]!.sent.map(({ payload }) => payload)).toEqual([
+      { channel_name: "station-raw-data", station_id: 2 },
+    ]);
+    feed.close();
   });
 
   it("leaves a borrowed socket open and takes its handlers along", () => {

@@ -6,7 +6,7 @@ import { setUserZone } from "../time";
 import { getActivityData } from "./activity";
 import { findByThing, renewList } from "./lookup";
 import type { LatestRow } from "./run-state";
-import { payloadAggrDataFunc, payloadRawDataFunc } from "./series";
+import { ofLastDay, payloadAggrDataFunc, payloadRawDataFunc } from "./series";
 import {
   addLiveEvents,
   noteFillings,
@@ -230,6 +230,14 @@ describe("chart points", () => {
     expect(add(240, { mc_st: 0 }, true)![1]!["mc_st"]).toEqual([[240_000, 0]]);
     expect(add(240, { temp: 2 }, true)).toBe(series);
     expect(payloadRawDataFunc(series, message(2, { fuel: 1 }), 1, ["fuel"])).toBe(series);
+  });
+
+  it("a chart of the last day lets go of what is older than a day before its newest reading", () => {
+    const day = 86_400;
+    const points = minutes(0, 60, 120, day + 60);
+    expect(ofLastDay(points)).toEqual(minutes(60, 120, day + 60));
+    expect(ofLastDay(minutes(0, day))).toEqual(minutes(0, day));
+    expect(ofLastDay([])).toEqual([]);
   });
 
   it.each([

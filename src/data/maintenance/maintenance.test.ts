@@ -56,14 +56,21 @@ test("a thing without maintenance, and work orders that could not be read", () =
 test.each([
   [{ status: "success" }, "Maintenance due at 1 day"],
   [{ status: 403 }, "Maintenance could not be loaded"],
-])("of a customer's work orders, answered with %j, those of maintenance are told", async (state, text) => {
-  const fetch = vi.fn(async (_address: string) =>
-    Response.json({
-      ...state,
-      data: [orderOf({ entity_id: 6 }), orderOf({ due_at: now + day, due_hours: 0 })],
-    }),
-  );
-  vi.stubGlobal("fetch", fetch);
-  expect(getMaintenanceDueText(await getMaintenanceServiceAlerts(3001), 5)).toBe(text);
-  expect(fetch.mock.lastCall![0]).toMatch(/\/3001\/.*\?type=maintenance$/);
-});
+])(
+  "of a customer's work orders, answered with %j, the thing's next one of maintenance is told",
+  async (state, text) => {
+    const fetch = vi.fn(async (_address: string) =>
+      Response.json({
+        ...state,
+        data: [
+          orderOf({ entity_id: 6 }),
+          orderOf({ due_at: now + day, due_hours: 0 }),
+          orderOf({ id: 2, due_at: now + 30 * day, due_hours: 250 }),
+        ],
+      }),
+    );
+    vi.stubGlobal("fetch", fetch);
+    expect(getMaintenanceDueText(await getMaintenanceServiceAlerts(3001), 5)).toBe(text);
+    expect(fetch.mock.lastCall![0]).toMatch(/\/3001\/.*\?type=maintenance$/);
+  },
+);

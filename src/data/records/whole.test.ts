@@ -42,7 +42,7 @@ test.each([
   [[1], [1, 1]],
   [[1, 2], [1]],
 ])("rows of the things %j: one that names no thing counts only where one was asked for", (asked, owners) => {
-  const data = [{ thing_id: 1, time: 5 }, { time: 5, parameter_values: null }, { thing_id: 1 }];
+  const data = [{ thing_id: "1", time: "5" }, { time: 5, parameter_values: null }, { thing_id: 1 }];
   expect(wholeRows({ data: data as unknown as ThingDataRow[] }, "thing_id", asked).data).toEqual(
     owners.map((thing_id) => ({ thing_id, time: 5, parameter_values: {} })),
   );

@@ -30,6 +30,20 @@ it.each([
   expect(await outcomeOf(Promise.resolve(reply))).toMatchObject(message ? { kind, message } : { kind });
 });
 
+it("who is refused reads the platform's reason, and the page's own words only where it gives none", async () => {
+  const answers = [
+    { status: "failure", message: "The serial number is taken." },
+    { status: 403, response: { status: "failure", Message: "The order is closed." } },
+    { status: "failure", message: "" },
+  ];
+  const told = answers.map((answer) => settled(replyOf(Promise.resolve(answer), "Couldn't save the item!")));
+  expect(await Promise.all(told)).toEqual([
+    { kind: "failed", message: "The serial number is taken." },
+    { kind: "failed", message: "The order is closed." },
+    { kind: "failed", message: "Couldn't save the item!" },
+  ]);
+});
+
 it("what a reply leaves empty is absent, not null", async () => {
   const reply = { status: "success", events: null, total: 0 };
   expect(await replyOf(Promise.resolve({ response: reply }))).toStrictEqual({ status: "success", total: 0 });

@@ -13,7 +13,11 @@ test("a calendar is turned month by month within its range, and a pressed day ha
       startDate={at("2026-01-20T00:00")}
       endDate={at("2026-04-15T23:59")}
       showMonth={2}
-      data={[{ time: at("2026-02-03T17:45"), value: "97.50" }]}
+      data={[
+        { time: at("2026-02-03T17:45"), value: "97.50" },
+        { time: at("2026-02-04T00:00"), value: "0.00" },
+        { time: at("2026-02-05T00:00"), value: "NA" },
+      ]}
       colors={[
         { value: 60, color: "orange" },
         { value: 100, color: "green", text: "All data" },
@@ -36,6 +40,9 @@ test("a calendar is turned month by month within its range, and a pressed day ha
   turn("Earlier");
   fireEvent.click(screen.getByLabelText("03 Feb 2026: 97.5"));
   expect(onDateClick.mock.calls).toEqual([[{ date: at("2026-02-03T00:00"), count: 97.5, color: "orange" }]]);
+  // Nothing came, and nothing is known.
+  screen.getByLabelText("04 Feb 2026: 0");
+  screen.getByLabelText("05 Feb 2026: No Data");
   // A Tuesday, in weeks that begin on Sunday.
   expect(screen.getByLabelText("20 Jan 2026: No Data").style.gridRow).toBe("3");
   // A week on, and a day back.

@@ -29,6 +29,8 @@ test("a table of thousands draws only the rows in sight, keeps them while it loa
   // It is renewed.
   rerender(table(rows, true));
   expect(textsOf(".ant-table-row").slice(0, 2)).toEqual(["DG 00", "DG 11"]);
+  rerender(table(rows.map((row) => (row.hours === 1 ? { ...row, hours: 77 } : row))));
+  expect(textsOf(".ant-table-row").slice(0, 2)).toEqual(["DG 00", "DG 177"]);
   rerender(table([], true));
   expect(screen.queryByText("No data")).toBeNull();
   rerender(table([]));

@@ -90,6 +90,8 @@ test("a download is handed over once, in a format that is offered, and is seen w
   fireEvent.click(screen.getByText("CSV"));
   fireEvent.click(screen.getByText("Download"));
   expect(callback.mock.calls.map(([format]) => format)).toEqual(["xlsx", "csv"]);
+  // Nothing is said of the pages of the file before.
+  expect(textsOf(".download-step")).toEqual(["Writing the file"]);
   await act(async () => end());
 
   rerender(<DownloadModal ref={dialog} report_name="Daily" callback={callback} />);

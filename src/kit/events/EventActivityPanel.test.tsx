@@ -76,7 +76,7 @@ test.each([
   expect(screen.getByText(text)).toBeTruthy();
 });
 
-test("who scrolls to the end of a busy day gets the events behind it", () => {
+test("who scrolls to the end of a busy day gets the events behind it, and keeps them when another one happens", () => {
   const sights: (() => void)[] = [];
   const arrive = { isIntersecting: true } as IntersectionObserverEntry;
   vi.stubGlobal(
@@ -89,10 +89,21 @@ test("who scrolls to the end of a busy day gets the events behind it", () => {
       disconnect() {}
     },
   );
-  show({ data: Array.from({ length: 120 }, (_, index) => item(`Event ${index}`, 2)) });
+  const data = Array.from({ length: 120 }, (_, index) => item(`Event ${index}`, 2));
+  const panel = (events: typeof data) => (
+    <EventActivityPanel type={types} selectedTab={2} singleThingActivity data={events} />
+  );
+  const { rerender } = render(panel(data));
   for (const count of [50, 100, 120]) {
     expect(rows()).toHaveLength(count);
     act(() => sights.at(-1)!());
   }
+  // One that happens meanwhile comes above them.
+  rerender(panel([item("Low Fuel", 2), ...data]));
+  expect([rows().length, rows()[0], rows()[1]]).toEqual([
+    121,
+    expect.stringMatching(/^Low Fuel/),
+    expect.stringMatching(/^Event 0/),
+  ]);
   vi.unstubAllGlobals();
 });

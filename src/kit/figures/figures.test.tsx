@@ -39,7 +39,9 @@ test("the chosen tile is marked, and tiles are pressed by finger and by keyboard
     { key: "running", name: "Running", value: 3 },
     { key: "offline", name: "Not Connected", value: 0 },
   ];
-  const { container } = render(<DashboardKpis data={data} activeKpi="running" kpiOnClick={kpiOnClick} />);
+  const { container, rerender } = render(
+    <DashboardKpis data={data} activeKpi="running" kpiOnClick={kpiOnClick} />,
+  );
   expect(container.querySelector(".card-view.active")?.textContent).toBe("3Running");
   const [running, offline] = screen.getAllByRole("button");
   expect([running, offline].map((tile) => tile!.getAttribute("aria-pressed"))).toEqual(["true", "false"]);
@@ -47,6 +49,14 @@ test("the chosen tile is marked, and tiles are pressed by finger and by keyboard
   fireEvent.keyDown(offline!, { key: "Tab" });
   fireEvent.keyDown(running!, { key: "Enter" });
   expect(kpiOnClick.mock.calls).toEqual([["offline"], ["running"]]);
+  // Another one is chosen, and a machine falls silent.
+  const later = [
+    { key: "running", name: "Running", value: 2 },
+    { key: "offline", name: "Not Connected", value: 1 },
+  ];
+  rerender(<DashboardKpis data={later} activeKpi="offline" kpiOnClick={kpiOnClick} />);
+  expect(textsOf(".card-view")).toEqual(["2Running", "1Not Connected"]);
+  expect(textsOf(".card-view.active")).toEqual(["1Not Connected"]);
 });
 
 test("only tiles with a handler can be pressed, and a missing list is an empty row", () => {
@@ -114,8 +124,11 @@ test.each([
     thing_with_online_status: things(7),
     thing_with_offline_status: things(1),
   };
-  render(<ThingStatusCounts data={data} status_options={status_options} totalAssetName="Trucks" />);
-  expect(screen.getAllByRole("listitem").map(({ textContent }) => textContent)).toEqual(counts);
+  const shown = { status_options, totalAssetName: "Trucks" };
+  const { rerender } = render(<ThingStatusCounts data={data} {...shown} />);
+  expect(textsOf("li")).toEqual(counts);
+  rerender(<ThingStatusCounts data={{ ...data, total_thing: things(1) }} {...shown} />);
+  expect(textsOf("li")[0]).toBe("1 Truck");
 });
 
 test.each([

@@ -93,13 +93,20 @@ test("another order and another search begin at the first page, and what isn't k
   expect(names()).toEqual(["DG 12", "DG 11", "DG 10", "DG 9", "DG 8"]);
 });
 
-test("who deletes the only row of the last page goes on with the page before", () => {
+test("who deletes the only row of the last page goes on with the page before, in the order that was chosen", () => {
   const list = (rows: Machine[]) => <PagedRows {...{ rows, columns }} pageSize={5} />;
   const { rerender } = render(list(machines.slice(0, 11)));
   turnTo(3);
   expect(names()).toEqual(["DG 11"]);
   rerender(list(machines.slice(0, 10)));
   expect(names()).toEqual(["DG 6", "DG 7", "DG 8", "DG 9", "DG 10"]);
+  fireEvent.click(screen.getAllByText("Hours")[0]!);
+  turnTo(2);
+  expect(names()).toEqual(["DG 5", "DG 4", "DG 3", "DG 2", "DG 1"]);
+  // Loaded anew, the fifth has run on.
+  const renewed = machines.slice(0, 10).map((row) => (row.id === 5 ? { ...row, hours: 1200 } : row));
+  rerender(list(renewed));
+  expect(names()).toEqual(["DG 4", "DG 3", "DG 2", "DG 5", "DG 1"]);
 });
 
 test("ticks outlast pages and searches, and only a press beside a row's controls opens it", () => {

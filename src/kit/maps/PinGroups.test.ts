@@ -26,6 +26,14 @@ test("pins on a heap are one group, which knows where they are", () => {
   expect(grouped(site, false).spotsIn(world, 5)).toHaveLength(3);
 });
 
+test("of a group of many things the place of each is known, so that a press shows all of them", () => {
+  const fleet = Array.from({ length: 25 }, (_, id) => pin(id, 18 + id / 100, 73.86));
+  const groups = grouped(fleet);
+  const [group] = groups.spotsIn(world, 4);
+  const places = groups.positionsOf(group!.group!.id).map(({ lat }) => lat);
+  expect(places.sort((one, other) => one - other)).toEqual(fleet.map(({ lat }) => lat));
+});
+
 test("who zooms in finds each thing of a group, and who zooms out the group again", () => {
   const groups = grouped([pin(1, 18.52, 73.86), pin(2, 18.62, 73.96)]);
   // At 8, they still are some 20 pixels apart.

@@ -24,8 +24,9 @@ test("each finished trip is drawn from its start to its end, and all of it is in
     return x! > 0 && x! < 800 && y! > 0 && y! < 600;
   };
   const expectInSight = () => {
-    const line = container.querySelector("path")?.getAttribute("d") ?? "";
-    const way = line.match(/-?\d+ -?\d+/g) ?? [];
+    // The way of a trip that was seen before is gone.
+    const lines = [...container.querySelectorAll("path")].map((line) => line.getAttribute("d"));
+    const way = lines.join(" ").match(/-?\d+ -?\d+/g) ?? [];
     expect(way).toEqual([placeOf("Start of the trip"), expect.any(String), placeOf("End of the trip")]);
     expect(way.map(isSeen)).toEqual([true, true, true]);
   };

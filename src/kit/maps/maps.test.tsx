@@ -91,11 +91,14 @@ test("while the open thing moves, it stands alone on its way", () => {
   }
 });
 
-test("only a moving thing has a card, and none appears after the pointer has left", async () => {
+test("only a moving thing has a card, which goes along until it stops, and none appears after the pointer has left", async () => {
   vi.spyOn(HTMLElement.prototype, "offsetParent", "get").mockReturnValue(document.body);
   let answer = (_address: string) => {};
   const reverseGeocode = vi.fn(() => new Promise<string>((resolve) => (answer = resolve)));
-  render(<MapGoogleLive mapPointers={[genset, lorry]} reverseGeocode={reverseGeocode} />);
+  const map = (lat: number, is_moving = 1) => (
+    <MapGoogleLive mapPointers={[genset, { ...lorry, lat, is_moving }]} reverseGeocode={reverseGeocode} />
+  );
+  const { rerender } = render(map(19.1));
   const pin = screen.getByAltText("On a lorry");
   fireEvent.mouseOver(screen.getByAltText("Genset"));
   expect(reverseGeocode).not.toHaveBeenCalled();
@@ -108,6 +111,9 @@ test("only a moving thing has a card, and none appears after the pointer has lef
   fireEvent.mouseOver(pin);
   await act(async () => answer("Mumbai"));
   expect(screen.getByText("19.1000000, 72.9000000")).toBeTruthy();
+  // It drives on while somebody reads.
+  rerender(map(19.2));
+  expect(screen.getByText("19.2000000, 72.9000000")).toBeTruthy();
   // It goes along with its pin.
   const card = () => document.querySelector<HTMLElement>(".klvr-map-card");
   const leftOf = ({ style }: HTMLElement) => Math.round(Number.parseFloat(style.left));
@@ -116,6 +122,12 @@ test("only a moving thing has a card, and none appears after the pointer has lef
   expect(leftOf(card()!)).not.toBe(before);
   expect(leftOf(card()!)).toBe(leftOf(pin));
   fireEvent.click(screen.getByLabelText("Close"));
+  expect(card()).toBeNull();
+
+  fireEvent.mouseOver(pin);
+  await act(async () => answer("Mumbai"));
+  expect(card()).not.toBeNull();
+  rerender(map(19.2, 0));
   expect(card()).toBeNull();
 });
 
@@ -301,6 +313,11 @@ test("each country has a bubble where it lies, the more things the larger, and t
   const drag = createEvent.pointerMove(svg, { buttons: 1 });
   Object.defineProperties(drag, { movementX: { value: 80 }, movementY: { value: 0 } });
   fireEvent(svg, drag);
+  expect(view()).toEqual([721 - 250 - 50, 172 - 100, 500, 200]);
+  // From there it goes nearer to what is seen now.
+  fireEvent.click(screen.getByLabelText("Zoom in"));
+  expect(view()).toEqual([721 - 50 - 125, 172 - 50, 250, 100]);
+  fireEvent.click(screen.getByLabelText("Zoom out"));
   expect(view()).toEqual([721 - 250 - 50, 172 - 100, 500, 200]);
   fireEvent.click(screen.getByLabelText("Zoom out"));
   expect(view()).toEqual([0, 0, 1000, 400]);

@@ -29,7 +29,7 @@ const cards = { horizontalScroll: false, breakPoint: 5000, confColumnLength1: 0 
 
 const press = (name: string) => fireEvent.click(screen.getAllByRole("button", { name })[0]);
 
-test("pages by itself and goes back to page 1 for other rows", () => {
+test("pages by itself, stays where it is for the same rows, and goes back to page 1 for others", () => {
   const onPageChange = vi.fn((_page: number, _size: number) => {});
   const { rerender } = render(
     <TableList columns={columns} dataSource={rowsOf(57)} onPageChange={onPageChange} />,
@@ -38,6 +38,9 @@ test("pages by itself and goes back to page 1 for other rows", () => {
   expect(screen.getByText("21-40 of 57 items")).toBeTruthy();
   expect(screen.getByText("Genset 21")).toBeTruthy();
   press("Page 3");
+  expect(screen.getByText("41-57 of 57 items")).toBeTruthy();
+  // The same list, loaded anew.
+  rerender(<TableList columns={columns} dataSource={rowsOf(57)} onPageChange={onPageChange} />);
   expect(screen.getByText("41-57 of 57 items")).toBeTruthy();
   rerender(<TableList columns={columns} dataSource={rowsOf(30)} onPageChange={onPageChange} />);
   expect(screen.getByText("1-20 of 30 items")).toBeTruthy();

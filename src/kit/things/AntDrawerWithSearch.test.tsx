@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { textsOf } from "@/kit/fake-user";
-import { AntDrawerWithSearch } from "./AntDrawerWithSearch";
+import { AntDrawerWithSearch, type ThingEntry } from "./AntDrawerWithSearch";
 
 const shown = () => screen.queryAllByRole("listitem").map(({ textContent }) => textContent);
 
@@ -36,17 +36,28 @@ test("things are found by name, say how they are, and are handed over when press
   expect(screen.getByText("NO VALUE MATCHED !")).toBeTruthy();
 });
 
-test("the drawer says states in the page's words, begins with the last search, and can be closed", () => {
+test("the drawer says states in the page's words as they are now, begins with the last search, and can be closed", () => {
   const closeDrawer = vi.fn();
-  const things = [
-    { id: 1, name: "Pump 1", onOffStatus: "1", state: { look: "online" as const, text: "Online" } },
+  const things: ThingEntry[] = [
+    { id: 1, name: "Pump 1", onOffStatus: "1", state: { look: "online", text: "Online" } },
     { id: 2, name: "Pump 2", onOffStatus: "2", state: null },
     { id: 3, name: "Tank 3", onOffStatus: "2" },
   ];
-  render(
-    <AntDrawerWithSearch drawerVisible totalDrawerArray={things} searchText="pump" {...{ closeDrawer }} />,
+  const drawer = (totalDrawerArray: ThingEntry[]) => (
+    <AntDrawerWithSearch drawerVisible searchText="pump" {...{ totalDrawerArray, closeDrawer }} />
   );
+  const { rerender } = render(drawer(things));
   expect(shown()).toEqual(["Pump 1Online", "Pump 2"]);
+  // One falls silent while somebody looks.
+  const silent: ThingEntry = {
+    id: 1,
+    name: "Pump 1",
+    onOffStatus: "2",
+    state: { look: "offline", text: "Silent" },
+  };
+  rerender(drawer([silent, things[1]!, things[2]!]));
+  expect(shown()).toEqual(["Pump 1Silent", "Pump 2"]);
+  rerender(drawer(things));
   fireEvent.change(screen.getByPlaceholderText("Search Thing"), { target: { value: "" } });
   expect(shown()).toEqual(["Pump 1Online", "Pump 2", "Tank 3Offline"]);
   fireEvent.click(document.querySelector(".ant-drawer-mask")!);
