@@ -191,8 +191,12 @@ test("the tanks of a snapshot can be sorted by what they hold, and are told for 
   expect(rows()).toEqual([north, south, west]);
   fireEvent.click(screen.getAllByText("Fuel Level (L)")[0]!);
   expect(rows()).toEqual([south, west, north]);
+  // At first for the last full minute: in the one that runs, many have yet to report.
+  const lastMinute = ["14:04:00", "14:04:59"].map((clock) => readIsoTime(`2026-03-03T${clock}`));
+  expect(platform.taken().map(([, body]) => body)).toMatchObject([
+    { from_time: lastMinute[0], upto_time: lastMinute[1] },
+  ]);
 
-  platform.taken();
   fireEvent.mouseDown(screen.getByLabelText("Date and time"));
   fireEvent.click(screen.getByLabelText("Date and time"));
   fireEvent.click(await screen.findByTitle("2026-03-01"));
@@ -521,12 +525,13 @@ test.each([
   expect(textsOf(".report-period-text")).toEqual(["from 01 Feb 2023, 00:00 to 02 Feb 2023, 23:59"]);
 });
 
-test("the faults of a compressor are there for who comes from its card", async () => {
+test("the faults of a compressor are there for who comes from its card, on the clock that he prefers", async () => {
   const things = [18, 73].map((category, place) => sampleThing(place + 1, [], { category }));
   vi.stubGlobal("fetch", fakeAnswers({ "things/list": { things } }).fetch);
-  open(FaultReports, "?thing_id=2");
+  const user_preferences = { time_format: "12_hr" } as ReportProps["user_preferences"];
+  open(FaultReports, "?thing_id=2", { user_preferences });
   await screen.findByText("Thing 2");
-  expect(textsOf(".report-period-text")).toEqual(["from 01 Feb 2026, 00:00 to 03 Mar 2026, 23:59"]);
+  expect(textsOf(".report-period-text")).toEqual(["from 01 Feb 2026, 12:00 AM to 03 Mar 2026, 11:59 PM"]);
   expect([screen.queryByText("Thing 1"), screen.queryByLabelText("PDF")]).toEqual([null, expect.anything()]);
 });
 
@@ -568,7 +573,8 @@ test("for other days the figures are those of all generators again, whatever mak
   const things = ["Corvid", "Halden"].map((make, place) =>
     sampleThing(place + 1, [], { thing_details: { make } }),
   );
-  vi.stubGlobal("fetch", fakeAnswers({ "things/list": { things } }).fetch);
+  const platform = fakeAnswers({ "things/list": { things } });
+  vi.stubGlobal("fetch", platform.fetch);
   open(ParameterReports, "");
   await screen.findByText("Thing 1");
   const names = () => textsOf("tr.ant-table-row td:first-child");
@@ -579,9 +585,13 @@ test("for other days the figures are those of all generators again, whatever mak
   expect(names()).toEqual(["Thing 2"]);
   // The header's, as the other one stands in the panel that is closing.
   fireEvent.mouseDown(screen.getAllByLabelText("Date range")[0]!);
-  fireEvent.click(await screen.findByTitle("Yesterday"));
+  platform.taken();
+  fireEvent.click(await screen.findByTitle("Last 7 days"));
   await vi.waitFor(() => expect(names()).toEqual(["Thing 1", "Thing 2"]));
   expect(screen.queryByText("Make - Halden")).toBeNull();
+  // Today and the seven days before it. The platform's may begin half a day before the user's.
+  const from_time = readIsoTime("2026-02-23T12:00");
+  expect(platform.taken().map(([, body]) => body)).toMatchObject([{ things: [1, 2], from_time }]);
 });
 
 test("a program that wants a file gets the things, days and figures, or the customer's summary, that it has named", async () => {

@@ -109,8 +109,10 @@ test("without the stations a workflow is still listed and added, and both say wh
   await screen.findByText("Storm");
   rerender(<WorkFlow {...pageAt("add")} />);
   await screen.findByText(missing);
-  expect(screen.getByLabelText("Event Name *")).toBeTruthy();
+  type("Event Name *", "Storm");
   vi.mocked(getApplicationThingCategories).mockResolvedValue({ status: "success" } as never);
   await press("Try again");
   await vi.waitFor(() => expect(screen.queryByText(missing)).toBeNull());
+  // What was typed meanwhile stays.
+  expect(screen.getByLabelText<HTMLInputElement>("Event Name *").value).toBe("Storm");
 });

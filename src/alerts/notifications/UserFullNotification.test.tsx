@@ -357,6 +357,11 @@ test("new events come on top of the first page, with their work order, and on ot
   expect(messages()).toEqual(["Low oil pressure"]);
   expect(count()).toBe("3");
   expect(screen.getAllByText("Showing 31-60 of 61")).toHaveLength(2);
+  // Nor does a connection that comes back turn the page.
+  vi.mocked(getEventsList).mockResolvedValue(eventsReply([known], 62));
+  await act(async () => void (await feed.catchUp!()));
+  expect(vi.mocked(getEventsList).mock.lastCall![1]).toMatchObject({ page_no: 2, results_per_page: 30 });
+  expect(screen.getAllByText("Showing 31-60 of 62")).toHaveLength(2);
 
   await choose("Page Size", "20 / page");
   expect(vi.mocked(getEventsList).mock.lastCall![1]).toMatchObject({ page_no: 2, results_per_page: 20 });

@@ -77,7 +77,8 @@ async function choose(filter: string, option: string) {
 test("each rule of a thing says what raises it, whether it can be changed, and asks before it goes", async () => {
   const load = vi.fn(scope.load);
   const saveChanges = vi.fn(() => Promise.reject<object>(new RequestFailure("refused", "Not yours")));
-  render(<RuleTemplateList scope={{ ...scope, load, thing: { ...scope.thing!, saveChanges } }} />);
+  const calls = { load, setStatus: async () => ({}) };
+  render(<RuleTemplateList scope={{ ...scope, ...calls, thing: { ...scope.thing!, saveChanges } }} />);
   await screen.findByText("Low Oil");
   expect(document.querySelector("h2")!.textContent).toBe("4 Rule Templates for DG 1");
   expect(rows()).toEqual([lowFuel, started, lowOil, oilChange]);
@@ -87,7 +88,18 @@ test("each rule of a thing says what raises it, whether it can be changed, and a
 
   type("Days from commission, Oil change", "365");
   // The other rules stay in sight.
-  expect(rows()).toEqual([lowFuel, started, lowOil, oilChange.replace("180", "365")]);
+  const edited = oilChange.replace("180", "365");
+  expect(rows()).toEqual([lowFuel, started, lowOil, edited]);
+  // What is typed stays while another rule is switched, and when all are loaded anew.
+  await press("Low Fuel");
+  expect(rows()).toEqual([lowFuel.replace("Active", "Inactive"), started, lowOil, edited]);
+  // So it does where they can't be had, and that is said.
+  load.mockRejectedValueOnce(new RequestFailure("failed", "No network"));
+  await act(async () => tellLostAnswer());
+  expect(notifyUser).toHaveBeenLastCalledWith("error", "No network", "toast");
+  expect(rows()).toEqual([lowFuel.replace("Active", "Inactive"), started, lowOil, edited]);
+  await act(async () => tellLostAnswer());
+  expect(rows()).toEqual([lowFuel, started, lowOil, edited]);
   await press("Discard");
 
   fireEvent.click(screen.getByLabelText("Delete Oil change"));
@@ -246,6 +258,9 @@ test("edited maintenance steps are thrown away or saved together, without the pr
     ],
     deleted_rules: [12],
   });
+  // The form is closed then, and the list is as it is searched.
+  await screen.findByText("No rule templates found");
+  expect(screen.queryByText("Save")).toBeNull();
 });
 
 test("who types again what is stored has nothing to save", async () => {

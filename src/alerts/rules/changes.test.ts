@@ -74,6 +74,7 @@ test.each([
 test.each([
   ["a danger limit below the warning", true, danger, { ul_danger: "7.5" }],
   ["limits out of order", true, warning, { ll_warning: 8, ul_warning: 6 }],
+  ["a warning at its danger limit, which would never come", true, warning, { ul_warning: "9" }],
   ["a warning above its danger, of another thing than a station", false, warning, { ul_warning: 100 }],
   ["limits out of order in a rule without a partner", false, fuel, { ul_warning: 9 }],
   ["an empty limit", true, warning, { ul_warning: "" }],

@@ -66,6 +66,19 @@ test("the templates of a partner's orders", async () => {
   );
 });
 
+test("another customer, application, thing or category has a list of its own", () => {
+  const scopes = [
+    thingScope(viewer(17), own, thing()),
+    thingScope(viewer(17), own, thing({ id: 8 })),
+    thingScope(viewer(17), { ...own, application_id: 6 }, thing()),
+    thingScope(viewer(17), { ...own, client_id: 3002 }, thing()),
+    categoryScope(viewer(17), 1100, 3),
+    categoryScope(viewer(17), 1100, 4),
+    categoryScope(viewer(17), 1200, 3),
+  ];
+  expect(new Set(scopes.map(({ key }) => key)).size).toBe(7);
+});
+
 test.each([
   ["a plant, its station's danger limit", thingScope(viewer(16), own, thing({ category: 22 })), [true, true]],
   ["a plant, its generator's", thingScope(viewer(16), own, thing()), [true, false]],

@@ -197,7 +197,7 @@ test("a user's switches are those of the rules that can reach him, and each chan
 });
 
 test("the things beside the switches are those of the ticked kinds, and found by name", async () => {
-  render(<RuleManagement {...page("?section=user")} />);
+  const { rerender } = render(<RuleManagement {...page("?section=user")} />);
   const listed = () => [...screen.getByLabelText("Things").children].map(({ textContent }) => textContent);
   fireEvent.click(await screen.findByLabelText("Filter by category"));
   await screen.findByLabelText("Flow Meter");
@@ -217,6 +217,10 @@ test("the things beside the switches are those of the ticked kinds, and found by
   fireEvent.click(screen.getByLabelText("All"));
   fireEvent.click(screen.getByLabelText("Search the things"));
   fireEvent.change(screen.getByLabelText("Search the things"), { target: { value: "dg" } });
+  expect(listed()).toEqual(["DG 1"]);
+  // So they stay for another user.
+  rerender(<RuleManagement {...page("?section=user&userId=2")} />);
+  await waitFor(() => expect(choices()).toEqual(["Users :Zoe"]));
   expect(listed()).toEqual(["DG 1"]);
   await press("Close the search");
   expect(listed()).toEqual(["DG 1", "Meter", "Gate"]);

@@ -233,6 +233,10 @@ test("the file of a custom report has all its things, whichever is open, in the 
   const plan_description = { reports: { custom_report: true, download_format: ["pdf", "csv"] } };
   await open({ client_name: "Millbrook", plan_description, ...brand });
   await press("Generate Report");
+  // What is changed and cancelled is no part of it.
+  await press("Customise your report");
+  await press("Speed");
+  await press("Cancel");
   await press("Download");
   expect(textsOf(".ant-modal .ant-radio-button-wrapper")).toEqual(["PDF", "CSV"]);
   await press("CSV");
@@ -556,6 +560,25 @@ test("a report that a record describes is about the last days, until other thing
   ]);
   fireEvent.click(screen.getByLabelText("Back"));
   expect(returnTo.mock.lastCall![0]).toMatch(/\/reports$/);
+});
+
+test("days that were typed and cancelled are not those of the file", async () => {
+  platform = fakeAnswers(answers);
+  vi.stubGlobal("fetch", platform.fetch);
+  render(<CustomReport {...pageOf({})} type="pre_defined" options={batteryReport} />);
+  await screen.findByText("8.00");
+  await press("Customise your report");
+  const [from] = document.querySelectorAll(".custom-report-form .ant-picker input");
+  await act(async () => enterDate(from!, "05 Mar 2026"));
+  await press("Cancel");
+  await press("Download");
+  await press("CSV");
+  await press("Download");
+  expect(await csvLinesOf(vi.mocked(writeReport).mock.lastCall![0])).toEqual([
+    ...["Battery", "Duration: 03 Mar 2026, 10:20 to 10 Mar 2026, 10:20", "Generated at: 10 Mar 2026, 10:20"],
+    ...["North", "Parameters,Values", "Battery (V),9.00"],
+    ...["South", "Parameters,Values", "Battery (V),8.00"],
+  ]);
 });
 
 test("a partner schedules a customer's report for the things that it shows, and for the partner's users", async () => {

@@ -91,8 +91,16 @@ test.each([
   render(
     <CustomReportBuilderForm catalogue={own} page={{} as ReportProps} draft={draft} onChange={() => {}} />,
   );
-  fireEvent.click(screen.getByDisplayValue(/10 Apr 2021/));
-  expect(!screen.getByTitle("2021-04-15").className.includes("disabled")).toBe(isOffered);
+  const canPick = () => {
+    fireEvent.click(screen.getByDisplayValue(/10 Apr 2021/));
+    return !screen.getByTitle("2021-04-15").className.includes("disabled");
+  };
+  expect(canPick()).toBe(isOffered);
+  cleanup();
+  // So may one whose content is fixed.
+  const scope = { pcategory: category, device_id_list: [7], from_time: picked[0], upto_time: picked[1] };
+  render(<ScopeForm catalogue={own} page={{} as ReportProps} draft={scope} onChange={() => {}} />);
+  expect(canPick()).toBe(isOffered);
 });
 
 test("what is missing for a report is said where it is chosen", () => {

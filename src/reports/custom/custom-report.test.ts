@@ -592,13 +592,16 @@ describe("the report", () => {
       params: "aqi",
       param_attr: ["min" as const, "avg" as const],
     };
+    const daily = { ...hourly, aggr_period: 86_400, params: "co2", param_attr: ["sum" as const] };
     const items: ReportItem[] = [
       { id: 1, api: [raw], view: [{ type: "Table", value: "summary_table", columns: "avg,min,max" }] },
       { id: 2, api: [raw, hourly], view: [{ type: "Table", value: "detailed_table" }] },
+      { id: 3, api: [daily], view: [{ type: "Table", value: "detailed_table" }] },
     ];
     const replies = {
       raw_0: [row(0, { co2: 4 }), row(60, { co2: "9" })],
-      aggregate_3600: [row(0, { aqi: { min: 70, avg: 80 } })],
+      aggregate_3600: [row(0, { aqi: { min: 70, avg: 80 } }), row(3600, { aqi: { min: 75, avg: 85 } })],
+      aggregate_86400: [row(-36_000, { co2: { sum: 50 } }), row(50_400, { co2: { sum: 60 } })],
     };
     const things = [thing(1, "Site 1"), thing(2, "Site 2")];
     const [{ file }, silent] = predefinedReportJob({ items, things, replies }) as [
@@ -611,8 +614,11 @@ describe("the report", () => {
     expect(readingOf(descriptionOf(file))).toEqual(
       linesOf(`Parameters: CO2 (ppm) | Avg: 6.50 | Min: 4.00 | Min At: 01 Jan 2024, 10:00:00
         Max: 9.00 | Max At: 01 Jan 2024, 10:01:00
+        Date & Time: 01 Jan 2024, 11:00:00 | CO2: - | AQI: 85.00
         Date & Time: 01 Jan 2024, 10:01:00 | CO2: 9.00 | AQI: -
-        Date & Time: 01 Jan 2024, 10:00:00 | CO2: 4.00 | AQI: 80.00`),
+        Date & Time: 01 Jan 2024, 10:00:00 | CO2: 4.00 | AQI: 80.00
+        Date & Time: 02 Jan 2024 | CO2: 60.00
+        Date & Time: 01 Jan 2024 | CO2: 50.00`),
     );
   });
 });

@@ -28,3 +28,27 @@ test("on a phone neither a touch on the grab line nor a turn loses what was chos
   fireEvent.click(screen.getByText("Apply"));
   expect(onApply).toHaveBeenCalledWith({ days: 30 });
 });
+
+test("each opening begins with what the page shows, not with what was changed and cancelled before", () => {
+  const onApply = vi.fn(() => {});
+  const chooser = (isOpen: boolean, days: number) => (
+    <ChooserShell
+      look="drawer"
+      isOpen={isOpen}
+      value={{ days }}
+      onApply={onApply}
+      onCancel={() => {}}
+      renderFields={(draft, change) => (
+        <button onClick={() => change({ days: 30 })}>{`${draft.days} days`}</button>
+      )}
+    />
+  );
+  const { rerender } = render(chooser(true, 7));
+  fireEvent.click(screen.getByText("7 days"));
+  screen.getByText("30 days");
+  rerender(chooser(false, 7));
+  rerender(chooser(true, 14));
+  screen.getByText("14 days");
+  fireEvent.click(screen.getByText("Apply"));
+  expect(onApply.mock.calls).toEqual([[{ days: 14 }]]);
+});

@@ -98,6 +98,11 @@ test("a report is about the things in its address and the chosen days, or those 
   // It stays so for other days.
   await choose("Date range", "Today");
   await screen.findByText("5/16, thing 2, 03 Mar to 03 Mar, runs");
+  // Whoever changes it begins with what it shows, and cancels without changing anything.
+  await press("Customize");
+  screen.getByText("Chosen: 2 of Today");
+  await press("Cancel");
+  screen.getByText("5/16, thing 2, 03 Mar to 03 Mar, runs");
 });
 
 test("of many things some are chosen first, and who cancels that is back at the reports; later, at the report", async () => {

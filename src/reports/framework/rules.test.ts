@@ -63,6 +63,19 @@ test("what a report shows comes back from its address, within the plan, and the 
 });
 
 test.each([
+  ["a plan of two years", 24, 500, true],
+  ["a plan of two years", 24, 800, false],
+  ["no limit in the plan", undefined, 300, true],
+  ["no limit in the plan", undefined, 500, false],
+])("with %s (%s months) a report of %i days ago can be had: %s", (_, months, days, isHad) => {
+  setUserZone("UTC");
+  const things = [sampleThing(1, [])];
+  const period = periodOf({ maximum_pre_defined_report_time_aggr_allowed: months } as PlanDetails);
+  const address = withShown("", { ids: [1], range: lastDays(days), tab: 0 }, things);
+  expect(shownIn(address, things, period)!.range).toEqual(isHad ? lastDays(days) : "Last 30 Days");
+});
+
+test.each([
   ["more things", "", [2, 3, 4, 5], { ids: [2, 3, 4, 5], tab: 2 }],
   ["fewer things", "", [4, 5], { ids: [4, 5], tab: 0 }],
   ["more things than were chosen", "few", [2, 3, 4, 5], { ids: [3, 4], tab: 1 }],

@@ -135,12 +135,17 @@ test("a phone has the table of all machines behind a tab of its own", () => {
   vi.unstubAllGlobals();
 });
 
-test("the rest of a long table is on its next page", () => {
-  const rows = Array.from({ length: 31 }, (_, place) => ({ day: `Day ${place + 1}` }));
-  const section = { columns: [{ dataIndex: "day", title: "Day" }], rows };
-  render(<SectionBody {...shown} context={context} sections={[section]} section={section} />);
+test("the rest of a long table is on its next page, and who reads there stays there when the report is renewed", () => {
+  const bodyOf = (length: number) => {
+    const rows = Array.from({ length }, (_, place) => ({ day: `Day ${place + 1}` }));
+    const section = { columns: [{ dataIndex: "day", title: "Day" }], rows };
+    return <SectionBody {...shown} context={context} sections={[section]} section={section} />;
+  };
+  const { rerender } = render(bodyOf(31));
   const days = () => textsOf("tr.ant-table-row td");
   expect([days().length, days()[0]]).toEqual([20, "Day 1"]);
   fireEvent.click(document.querySelector(".ant-pagination-next button")!);
   expect([days().length, days()[0]]).toEqual([11, "Day 21"]);
+  rerender(bodyOf(32));
+  expect([days().length, days()[0]]).toEqual([12, "Day 21"]);
 });

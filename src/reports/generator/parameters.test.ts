@@ -38,7 +38,7 @@ test("a row for each set, and the first of the largest consumers", () => {
   expect(section!.columns.map(({ sort }) => sort)).toEqual(["text", ...Array<string>(9).fill("number")]);
 });
 
-test("the chart of many sets has the share of each", () => {
+test("the chart of many sets has the share of each, and the thirstiest is named", () => {
   const many = Array.from({ length: 43 }, (_, place) => sampleThing(place + 1, []));
   const rows = many.map(({ id }) => sampleRow(id, "2026-03-01", { fuel_consumption: id === 43 ? 58 : 1 }));
   const [section] = generatorParameters.build(rows, many, sampleContext({ choice }));
@@ -47,6 +47,7 @@ test("the chart of many sets has the share of each", () => {
     return (xAxis as { categories: string[] }).categories.map((name, place) => `${name}: ${shares[place]}`);
   });
   expect(drawn).toEqual(many.map(({ id, name }) => `${name}: ${id === 43 ? 58 : 1}`));
+  expect(summaryValuesOf(section!)).toEqual(["100.00 L", "Thing 43 (58.00 L)"]);
 });
 
 test("a file draws the shares by fives, all on one scale", () => {

@@ -1,4 +1,4 @@
-import { render, screen } from "@testing-library/react";
+import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { getCustomersSummary } from "@/data/endpoints/customers";
 import { getServicesList } from "@/data/endpoints/services";
@@ -48,6 +48,22 @@ test("the calls for fuel since a week ago, and what came of them", async () => {
   expect(vi.mocked(getCustomersSummary).mock.calls).toEqual([[5]]);
   await press("Back");
   expect(history.returnTo.mock.calls).toEqual([["/kelvra-x/reports"]]);
+});
+
+test("deliveries can be looked up however long ago they were", async () => {
+  vi.useFakeTimers({ now: readIsoTime("2026-03-03T12:00") * 1000, toFake: ["Date"] });
+  onTestFinished(() => void vi.useRealTimers());
+  vi.mocked(getCustomersSummary).mockResolvedValue({ status: "success" } as never);
+  vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [] });
+  const page = { client_id: 5, application_id: 12, location: { search: "" } } as ReportProps;
+  render(<FuelDeliveryReport {...page} />);
+  await choose("Date range", "Custom");
+  for (let year = 0; year < 2; year++)
+    fireEvent.click(document.querySelector(".ant-picker-header-super-prev-btn")!);
+  for (const day of ["2024-02-10", "2024-02-12"]) fireEvent.click(screen.getAllByTitle(day)[0]!);
+  const [start_time, end_time] = [readIsoTime("2024-02-10"), readIsoTime("2024-02-12T23:59:59")];
+  const query = { type: "fuel_delivery", start_time, end_time };
+  await vi.waitFor(() => expect(vi.mocked(getServicesList).mock.lastCall).toEqual([5, query]));
 });
 
 test("after midnight the last seven days end with the new day", async () => {

@@ -293,7 +293,11 @@ test("a machine's details are those texts that a form labels", () => {
   };
   const { machines } = infoOf([
     sampleThing(1, [], { thing_details }),
-    sampleThing(2, [], { is_iot_enabled: 1, thing_details: { kva: 5, commissioning_date: "soon" } }),
+    sampleThing(2, [], {
+      is_iot_enabled: 1,
+      status_code: 2,
+      thing_details: { kva: 5, commissioning_date: "soon" },
+    }),
   ]);
   expect(machines.map(({ facts }) => facts.map(({ name, value }) => `${name}: ${value}`))).toEqual([
     ["Thing Type: DG", "IoT Enabled: NO", "KVA: 62.5", "Engine Serial No.: E1", "Since: Jan 5th 2024"],

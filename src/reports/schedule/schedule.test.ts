@@ -233,6 +233,7 @@ test("only the stored start brings its frequency back", () => {
 
 test.each([
   ["1", "2027-05-01", "every hour at 05 mins"],
+  ["2", "2027-05-01", "everyday at 02:05"],
   ["7", "2027-05-01", "every week on Saturday at 02:05"],
   ["3", "2027-05-01", "on first day of every month at 02:05"],
   ["3", "2027-05-15", "on 15 of every month at 02:05"],

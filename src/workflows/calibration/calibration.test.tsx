@@ -268,6 +268,41 @@ test("another kind of things in the filter lets go of the thing and the status",
   expect(listed()).toEqual(["4"]);
 });
 
+test("who has read a calibration comes back to the days that he had chosen", async () => {
+  vi.mocked(openSocket).mockReturnValue(new FakeSocket().asPlatformSocket);
+  const run = (id: number, daysAgo: number) => ({
+    ...{ id, entity_id: 5, status: 1 },
+    generated_at: now() - daysAgo * 86_400,
+  });
+  vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [run(1, 0), run(2, 20)] });
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thing] });
+  vi.mocked(getServiceDetails).mockResolvedValue({ status: "success", data: finished });
+  render(<PageAt Page={RemoteCalibration} start="/workflow/calibration?page=1" />, { wrapper: MemoryRouter });
+  await screen.findByLabelText("Open calibration 2");
+  await choose("Date range", "Last 7 days");
+  await press("Open calibration 1");
+  await screen.findByText("Passed");
+  await press("Close");
+  await screen.findByLabelText("Open calibration 1");
+  expect(screen.queryByLabelText("Open calibration 2")).toBeNull();
+  expect(textsOf(".ant-select-content-has-value")).toContain("Last 7 days");
+});
+
+test("calibrations can be looked up for the last six months", async () => {
+  vi.setSystemTime("2026-11-12T10:00Z");
+  onTestFinished(() => void vi.useRealTimers());
+  vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [] });
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thing] });
+  render(<PageAt Page={RemoteCalibration} start="/workflow/calibration?page=1" />);
+  await screen.findByText("No calibrations in this period.");
+  await choose("Date range", "Custom");
+  // From October back to May.
+  for (let month = 0; month < 5; month++)
+    fireEvent.click(document.querySelector(".ant-picker-header-prev-btn")!);
+  const canPick = (day: string) => !screen.getAllByTitle(day)[0]!.className.includes("disabled");
+  expect(["2026-04-30", "2026-05-01"].map(canPick)).toEqual([false, true]);
+});
+
 test("who closes a calibration is back on the page of the list that he came from", async () => {
   vi.mocked(openSocket).mockReturnValue(new FakeSocket().asPlatformSocket);
   vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [{ id: 7, entity_id: 5 }] });
@@ -461,6 +496,32 @@ test.each([
   });
 });
 
+test("of a station's analysers and cylinders those of the calibrated gas are told", () => {
+  const parts = [
+    analyser,
+    { make: "Bolt", model: "C2", serial_no: "B2", status_flag: "Worn", parameters_measured: ["co", "nh3"] },
+  ];
+  const { calibration } = thing.thing_details as { calibration: object };
+  const stack = {
+    ...thing,
+    parameters: [...thing.parameters!, { key: "co", name: "CO", unit: "ppm" }],
+    thing_details: { parts, calibration: { ...calibration, co: { cyl_no: "C", cyl_conc_in_ppm: 50 } } },
+  } as Thing;
+  expect(equipmentOf({ type: "span", gas: "co" }, stack)).toEqual({
+    analyzer: {
+      make: "Bolt",
+      model: "C2",
+      serial: "B2",
+      status: "Worn",
+      certification: "NA",
+      parameters: "CO",
+    },
+    cylinder: { Number: "C", Concentration: "50", "Due Date": "NA", Supplier: "NA", Certification: "NA" },
+    certificateLink: undefined,
+    docs: [],
+  });
+});
+
 test("a reading below 0 stands in the table and is a gap in the chart, where gases of one unit share an axis", () => {
   setUserZone("Asia/Kolkata");
   onTestFinished(() => setUserZone());
@@ -490,7 +551,7 @@ test("a reading below 0 stands in the table and is a gap in the chart, where gas
   });
 });
 
-test("neither a slow reply nor a thin message rolls a run back", async () => {
+test("a run is followed live, and neither a slow reply nor a thin message rolls it back", async () => {
   const handlers: Record<string, (message: unknown) => void> = {};
   const socket = { on: (name: string, handler: () => void) => (handlers[name] = handler), close() {} };
   vi.mocked(openSocket).mockReturnValue(socket as never);
@@ -508,6 +569,16 @@ test("neither a slow reply nor a thin message rolls a run back", async () => {
 
   for (const text of ["ongoing", "Purging", "02:05"]) expect(screen.getByText(text)).toBeTruthy();
   expect(screen.queryByText("Start")).toBeNull();
+
+  // Each further message is followed at once, up to the result.
+  const samples = [1, 2].map((t) => ({ t, so2: { v: 2 * t, d: 0 } }));
+  act(() => handlers.details_updated({ details: { gas: "so2", data: samples.slice(0, 1) } }));
+  expect(textsOf("output")).toEqual(["[[1000,2]]"]);
+  const result = { message: "Passed", drift_percent: { so2: 1.5 } };
+  act(() => handlers.details_updated({ details: { rc_status: "success", result, data: samples } }));
+  expect(textsOf("output")).toEqual(["[[1000,2],[2000,4]]"]);
+  expect(textsOf(".calibration-readings tr.ant-table-row")).toHaveLength(2);
+  expect(textsOf(".calibration-state")).toEqual(["successPassedSensor Drift:SO2 : 1.50%"]);
 });
 
 test.each([

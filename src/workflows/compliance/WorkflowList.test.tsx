@@ -4,7 +4,7 @@ import { getWorkflowReport, getWorkflowReports, updateWorkflowReport } from "@/d
 import { getApplicationThingCategories, getClientThingsList } from "@/data/endpoints/things";
 import type { Thing, WorkflowReport } from "@/data/records";
 import { RENEWAL } from "@/data/time";
-import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { choose, press, takeOut, textsOf, type } from "@/kit/fake-user";
 import { PageAt } from "@/kit/PageAt";
 import { emptyCatalogue, getStationList } from "./catalogue";
 import { ComplianceWorkflow } from "./ComplianceWorkflow";
@@ -96,10 +96,15 @@ test("what a colleague reports stands in the list after a while", async () => {
   vi.mocked(getWorkflowReports).mockResolvedValue({ status: "success", workflows: [workflow] });
   await wait(RENEWAL);
   expect(events()).toEqual(["Storm"]);
-  const workflows = [workflow, { ...workflow, id: 10, event: "Flood" }];
+  // A filter that is being chosen stays meanwhile, and so does one that is applied.
+  await choose("Select workflow category", "Site Down");
+  const workflows = [workflow, { ...workflow, id: 10, event: "Flood", category: "Site Down" }];
   vi.mocked(getWorkflowReports).mockResolvedValue({ status: "success", workflows });
   await wait(RENEWAL);
   expect(events()).toEqual(["Storm", "Flood"]);
+  await press("Apply");
+  await wait(RENEWAL);
+  expect(events()).toEqual(["Flood"]);
 });
 
 test("each workflow says how far it is, and what it lacks is a dash", async () => {
@@ -275,6 +280,10 @@ test("another type of stations in the filter lets go of the station that was cho
   expect(textsOf(".ant-select-content-has-value")).toEqual(["AAQMS", "Site Down"]);
   await press("Apply");
   expect(onApply).toHaveBeenCalledExactlyOnceWith({ station_type: "AAQMS", category: "Site Down" });
+  // Each can be emptied again.
+  await takeOut("Select station type");
+  await press("Apply");
+  expect(onApply).toHaveBeenLastCalledWith({ category: "Site Down" });
 });
 
 test("the stations to choose from are the customer's own, by the kinds that its application has", async () => {

@@ -147,6 +147,10 @@ test("work orders of other days and of another type are asked for, whatever the 
   const [start_time, end_time] = lastDays(30);
   const ofThoseDays = { type: "fuel_management", start_time, end_time };
   await vi.waitFor(() => expect(getServicesList).toHaveBeenLastCalledWith(3001, ofThoseDays));
+  // So they are whenever the list is loaded anew.
+  vi.mocked(getServicesList).mockClear();
+  await act(async () => tellLostAnswer());
+  expect(vi.mocked(getServicesList).mock.calls).toEqual([[3001, ofThoseDays]]);
   await choose("Status", "Rejected");
   await screen.findByText("No work order matches.");
   await choose("Work-Order Type", "Maintenance");
@@ -170,6 +174,14 @@ test("a customer with several sites begins with the issues of all, and can look 
   expect(titles()).toEqual(["Door open", "No light", "Noise"]);
   await choose("Sites", settings.SITE_NAMES[1]!);
   expect(titles()).toEqual(["No light"]);
+  // So it stays when the list is loaded anew.
+  listed(
+    { ...order, title: "Door open", site_id: 1 },
+    { ...order, id: 6, title: "No light", site_id: 2 },
+    { ...order, id: 8, title: "No water", site_id: 2 },
+  );
+  await act(async () => tellLostAnswer());
+  await vi.waitFor(() => expect(titles()).toEqual(["No light", "No water"]));
 });
 
 test("each notification that is pressed leads to its work order, also to one of another type", async () => {
@@ -197,6 +209,8 @@ test("each notification that is pressed leads to its work order, also to one of 
   ] as const) {
     rerender(pageAt(id));
     await vi.waitFor(() => expect(textsOf(".work-order-title")).toEqual([expect.stringContaining(title)]));
+    // What the filters said before doesn't hide the next one.
+    if (id === "6") await choose("Status", "Completed");
   }
   // Who has read its details comes back to it, and can look at all from there.
   fireEvent.click(document.querySelector(".work-order-title")!);
@@ -306,9 +320,10 @@ test("a phone finds a work order by its title, its thing and its number, and ope
   );
   const push = vi.fn<(path: string) => void>();
   await openList({ client_id: 3001, application_id: 16, history: { push } });
+  const things = () => textsOf(".work-order-thing");
   const found = (value: string) => {
     fireEvent.change(screen.getByPlaceholderText("Search Work Orders"), { target: { value } });
-    return [...document.querySelectorAll(".work-order-thing")].map(({ textContent }) => textContent);
+    return things();
   };
   expect([found(""), found("service"), found("dg 2"), found("#7")]).toEqual([
     ["DG 1", "DG 2", "Gate"],
@@ -316,8 +331,31 @@ test("a phone finds a work order by its title, its thing and its number, and ope
     ["DG 2"],
     ["Gate"],
   ]);
+  // What is searched stays when the list is loaded anew.
+  listed({ ...order, entity_name: "DG 1" }, { ...order, id: 7, title: "Door open", entity_name: "Gate 2" });
+  await act(async () => tellLostAnswer());
+  await vi.waitFor(() => expect(things()).toEqual(["Gate 2"]));
   fireEvent.click(screen.getByText("Door open"));
   expect(push.mock.calls).toEqual([["/dg-monitoring/work-orders/7/details"]]);
+  vi.unstubAllGlobals();
+});
+
+test("who has turned the page stays there when the list is loaded anew, and a search begins with the first", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  const orders = Array.from({ length: 12 }, (_, place) => ({
+    ...{ ...order, id: place + 1 },
+    entity_name: `DG ${place + 1}`,
+  }));
+  listed(...orders);
+  await openList({ client_id: 3001, application_id: 16 });
+  const things = () => textsOf(".work-order-thing");
+  await press("Next Page");
+  expect(things()).toEqual(["DG 11", "DG 12"]);
+  listed(...orders.with(11, { ...orders[11]!, entity_name: "DG 12 B" }));
+  await act(async () => tellLostAnswer());
+  await vi.waitFor(() => expect(things()).toEqual(["DG 11", "DG 12 B"]));
+  fireEvent.change(screen.getByPlaceholderText("Search Work Orders"), { target: { value: "DG" } });
+  expect([things().length, things()[0]]).toEqual([10, "DG 1"]);
   vi.unstubAllGlobals();
 });
 
@@ -354,9 +392,12 @@ test("a manager gives a fuel fill to somebody who can sign in, and others only s
   await vi.waitFor(() => expect(toasts).toEqual(["error: Access denied"]));
   expect(shown()).toBe("Cy");
   vi.mocked(updateService).mockClear().mockResolvedValue({ status: "success" });
+  listed({ ...order, customer_id: 3001, entity_name: "DG 1", assigned_to: [{ id: 23, name: "Cy" }] });
   await press("Save");
   const ids = { customer_id: 3001, service_id: 5 };
   await vi.waitFor(() => expect(updateService).toHaveBeenLastCalledWith(ids, { assigned_to: [23] }));
+  // The list says so at once.
+  await vi.waitFor(() => expect([shown(), screen.queryByText("Save")]).toEqual(["Cy", null]));
 
   cleanup();
   await openList({ ...page, logged_in_user_role_type: 5 }, "5");

@@ -17,8 +17,13 @@ test("a meter without details has its readings, and a negative day is left out o
     sums: [
       sampleRow(1, "2026-03-01", { calculated_energy: 12.5 }),
       sampleRow(1, "2026-03-02", { calculated_energy: -900 }),
+      sampleRow(2, "2026-03-01", { calculated_energy: 5 }),
     ],
-    levels: [sampleRow(1, "2026-03-01", { enrg: { initial: 0, snapshot: "912.5" } })],
+    // The first could not be read in the morning, the other in the evening.
+    levels: [
+      sampleRow(1, "2026-03-01", { enrg: { initial: 0, snapshot: "912.5" } }),
+      sampleRow(2, "2026-03-01", { enrg: { initial: "912.5", snapshot: 0 } }),
+    ],
   };
   const meters = [sampleThing(1, ["calculated_energy"]), sampleThing(2, [])];
   const sections = meterDays.build(rows, meters, sampleContext());
@@ -26,6 +31,7 @@ test("a meter without details has its readings, and a negative day is left out o
     ["02 Mar 2026", "-", "-", "-"],
     ["01 Mar 2026", "-", "12.50", "912.50"],
   ]);
+  expect(cellsOf(sections[1]!)).toEqual([["01 Mar 2026", "912.50", "5.00", "-"]]);
   expect(sections.flatMap(summaryValuesOf)).toEqual(["12.50 kWh", "-"]);
 });
 

@@ -1,4 +1,4 @@
-import { render, screen } from "@testing-library/react";
+import { fireEvent, render, screen } from "@testing-library/react";
 import { uniq } from "es-toolkit";
 import { afterEach, expect, test, vi } from "vitest";
 import { fakeAnswers } from "@/data/requests/fake-answers";
@@ -98,7 +98,11 @@ test("what the address chooses is asked for, and what a schedule of it begins wi
   vi.stubGlobal("fetch", platform.fetch);
   const search = "?filter=category:18,vendor_id:10,client_id:11,thing_id:2,date_range:1582934400-1583107199";
   render(open(search));
-  await vi.waitFor(() => expect(screen.getByLabelText("Schedule")).toHaveProperty("disabled", false));
+  // While its table loads there is nothing to schedule or to download.
+  const mayPress = () =>
+    ["Schedule", "Download"].filter((name) => !screen.getByLabelText<HTMLButtonElement>(name).disabled);
+  expect(mayPress()).toEqual([]);
+  await vi.waitFor(() => expect(mayPress()).toEqual(["Schedule", "Download"]));
   const range = { from_time: 1_582_934_400, upto_time: 1_583_107_199 };
   expect(platform.taken()).toEqual([["/clients/1/data-availability/list", { ...range, thing_ids: [2] }]]);
   await press("Schedule");
@@ -108,6 +112,16 @@ test("what the address chooses is asked for, and what a schedule of it begins wi
   );
   await press("Close");
   expect(screen.queryByText(/Report Name/)).toBeNull();
+});
+
+test("the days around the chosen ones can be picked, up to thirty from the first", async () => {
+  vi.stubGlobal("fetch", sixty.fetch);
+  vi.stubGlobal("innerWidth", 1440);
+  render(open("?filter=date_range:1582934400-1583107199"));
+  await screen.findByTitle("3");
+  fireEvent.click(document.querySelector(".ant-picker input")!);
+  const canPick = (day: string) => !screen.getAllByTitle(day)[0]!.className.includes("disabled");
+  expect(["2020-03-30", "2020-03-31"].map(canPick)).toEqual([true, false]);
 });
 
 test("after midnight the last seven days are those before the new day", async () => {
