@@ -170,6 +170,7 @@ test("another machine keeps list and socket, and has what it said meanwhile", as
   fireEvent.click(screen.getByRole("button", { name: "Other things" }));
   const listed = () => textsOf(".thing-entry");
   expect(listed()).toEqual(["Machine 1Stopped", "Machine 2Running", "Machine 3Not Connected"]);
+  expect(textsOf(".thing-entry[aria-current=true]")).toEqual(["Machine 1Stopped"]);
   socket.receive(SocketMessage.newData, { thing_id: 3, time: now(), type: "raw", data: { rpm: 0 } });
   await settle();
   expect(listed()).toEqual(["Machine 1Stopped", "Machine 2Running", "Machine 3Stopped"]);
@@ -201,20 +202,55 @@ test("another machine keeps list and socket, and has what it said meanwhile", as
   fireEvent.change(search(), { target: { value: "" } });
 });
 
-test("partners read whose machine the plain switch starts, too", async () => {
+test("beside the details of a machine, the drawer keeps its search from one opening to the next", async () => {
+  render(at("?thing_id=1", "detailed-view"));
+  await settle();
+  await press("Other things");
+  fireEvent.change(screen.getByPlaceholderText("Search Thing"), { target: { value: "2" } });
+  fireEvent.click(document.querySelector(".ant-drawer-mask")!);
+  expect(textsOf(".thing-entry")).toEqual([]);
+  await press("Other things");
+  expect(screen.getByPlaceholderText<HTMLInputElement>("Search Thing").value).toBe("2");
+  expect(textsOf(".thing-entry")).toEqual(["Machine 2Stopped"]);
+});
+
+test("partners read whose machine the plain switch starts, and it starts that one, also after another was chosen", async () => {
+  const ask = vi.fn(() => Promise.resolve({ status: "success" }));
+  Object.assign(socket, { ask });
   const thing_details = { is_start_stop_control_enabled: "enable" };
-  const things = [{ ...thingOf(1), thing_details, commands: { dg_start: { status: "allowed" } } }];
+  const commands = { dg_start: { status: "allowed" as const } };
+  const things = [1, 2].map((id) => ({ ...thingOf(id), thing_details, commands }));
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
-  render(
-    <CustomerOfThing value={() => "Skyline Towers"}>
-      <OneThingPage page={pageAt("?thing_id=1")} options={{ ...options, header: kinds.cellTowerHeader }}>
+  const pageOf = (id: number) => (
+    <CustomerOfThing value={(thing_id) => (thing_id === 1 ? "Skyline Towers" : "Old Dairy")}>
+      <OneThingPage page={pageAt(`?thing_id=${id}`)} options={{ ...options, header: kinds.cellTowerHeader }}>
         {body}
       </OneThingPage>
-    </CustomerOfThing>,
+    </CustomerOfThing>
   );
+  const { rerender } = render(pageOf(1));
   await settle();
-  fireEvent.click(screen.getByRole("switch"));
-  expect(screen.getByText("Machine 1, Skyline Towers")).toBeTruthy();
+  act(() => socket.connect());
+  for (const [id, name] of [
+    [1, "Machine 1, Skyline Towers"],
+    [2, "Machine 2, Old Dairy"],
+  ] as const) {
+    rerender(pageOf(id));
+    await settle();
+    fireEvent.click(screen.getByRole("switch"));
+    expect(screen.getByText(name)).toBeTruthy();
+    fireEvent.change(screen.getByPlaceholderText("Enter Password"), { target: { value: "secret" } });
+    // Machines report all the time, also while somebody types.
+    socket.receive(SocketMessage.newData, { thing_id: id, time: now(), type: "raw", data: { rpm: id } });
+    await settle();
+    await press("Apply Changes");
+    await settle();
+  }
+  const command = { command: "dg_start", password: "secret", client_id: 5, application_id: 16 };
+  expect(ask.mock.calls).toEqual([
+    ["trigger_thing_command", { ...command, thing_id: 1 }],
+    ["trigger_thing_command", { ...command, thing_id: 2 }],
+  ]);
 });
 
 test("the header tells of its machine, which is started and locked for whoever knows the password", async () => {
@@ -264,10 +300,14 @@ test("the header tells of its machine, which is started and locked for whoever k
     thing_id: 1,
     time: now() + 120,
     type: "raw",
-    data: { au_m_stat: 0 },
+    data: { au_m_stat: 0, dg_lock_status: 0 },
   });
   await settle();
   expect(headerText()).toBe(header("10:09", "Manual"));
+  expect(screen.getAllByRole("switch").map(({ ariaLabel }) => ariaLabel)).toEqual([
+    "DG Status: Unlocked",
+    "DG Status: Stopped",
+  ]);
   const question = "Machine 1Please enter your password to";
   expect(questions).toEqual([
     `Password Authentication${question} unlock the DG.CloseApply Changes`,
@@ -277,6 +317,44 @@ test("the header tells of its machine, which is started and locked for whoever k
   expect(ask.mock.calls).toEqual(
     ["dg_unlock", "dg_start"].map((command) => ["trigger_thing_command", { command, ...confirmed }]),
   );
+});
+
+test("who has started a machine sees it start, and stops it with the next press", async () => {
+  const ask = vi.fn(() => Promise.resolve({ status: "success" }));
+  Object.assign(socket, { ask });
+  const thing: Thing = {
+    ...thingOf(1),
+    parameters: [{ key: "mc_st", name: "mc_st", value: 0 }],
+    thing_details: { is_start_stop_control_enabled: "enable" },
+    commands: { dg_start: { status: "allowed" }, dg_stop: { status: "disallowed" } },
+  };
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thing] });
+  render(at("?thing_id=1"));
+  await settle();
+  act(() => socket.connect());
+  const command = async (label: string) => {
+    await press(label);
+    fireEvent.change(screen.getByPlaceholderText("Enter Password"), { target: { value: "secret" } });
+    await press("Apply Changes");
+    await settle();
+  };
+  const hearOfCommands = async (commands: Thing["commands"]) => {
+    const details = { commands };
+    socket.receive(SocketMessage.detailsUpdated, { entity_type: "thing", entity_id: 1, details });
+    await settle();
+  };
+  await command("DG Status: Stopped");
+  await hearOfCommands({ dg_start: { status: "in_process" } });
+  expect(screen.getByLabelText("Loading...").ariaDisabled).toBe("true");
+  await hearOfCommands({ dg_start: { status: "disallowed" }, dg_stop: { status: "allowed" } });
+  socket.receive(SocketMessage.newData, { thing_id: 1, time: now(), type: "raw", data: { mc_st: 1 } });
+  await settle();
+  await command("DG Status: Running");
+  const confirmed = { password: "secret", thing_id: 1, client_id: 5, application_id: 16 };
+  expect(ask.mock.calls).toEqual([
+    ["trigger_thing_command", { command: "dg_start", ...confirmed }],
+    ["trigger_thing_command", { command: "dg_stop", ...confirmed }],
+  ]);
 });
 
 const named = "Make - Norval Model - N9";

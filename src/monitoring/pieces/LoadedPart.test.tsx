@@ -10,6 +10,7 @@ test("a part says when it failed, tries again, and then goes on live", async () 
   const load = vi
     .fn<() => Promise<number>>()
     .mockRejectedValueOnce(new Error("offline"))
+    .mockRejectedValueOnce(new Error("offline"))
     .mockResolvedValue(1);
   const draw = vi.fn((data: number) => <output>{data}</output>);
   const part = (
@@ -24,8 +25,10 @@ test("a part says when it failed, tries again, and then goes on live", async () 
     </LoadedPart>
   );
   await act(async () => render(part));
-  expect(screen.getByText("Nothing came.")).toBeTruthy();
-  await act(async () => fireEvent.click(screen.getByText("Try again")));
+  for (const _ of "12") {
+    expect(screen.getByText("Nothing came.")).toBeTruthy();
+    await act(async () => fireEvent.click(screen.getByText("Try again")));
+  }
   expect(screen.getByText("1")).toBeTruthy();
 
   const send = (thing_id: number, more: number) => {

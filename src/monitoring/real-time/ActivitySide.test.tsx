@@ -97,7 +97,15 @@ test("events of the last weeks stand beside the dials, with those that come and 
   expect(listed()[0]).toBe("Mains Failed10 Jan 2026, 11:59New");
   fireEvent.click(screen.getByRole("button", { name: /^Violations/ }));
   fireEvent.click(screen.getByRole("switch"));
-  expect(listed()).toEqual(["Overload10 Jan 2026, 11:59New", "Overheated"]);
+  const chosen = ["Overload10 Jan 2026, 11:59New", "Overheated"];
+  expect(listed()).toEqual(chosen);
+  // What was chosen stays so when something happens, and after a lost connection.
+  socket.receive(SocketMessage.newEvent, eventOf("DG Started", 0));
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  expect(listed()).toEqual(chosen);
+  socket.drop();
+  await act(async () => socket.connect());
+  expect(listed()).toEqual(chosen);
   unmount();
 
   // Where the choice is kept, it is there on the next visit.
@@ -157,6 +165,7 @@ test("where there is no room beside the dials, a button counts today's events an
       event_types: [],
     },
   });
+  const socket = new FakeSocket();
   const subject = {
     page: { user_id: 3, client_id: 5, application_id: 16, user_preferences: {} },
     thing: {
@@ -166,15 +175,20 @@ test("where there is no room beside the dials, a button counts today's events an
       parameters: [{ key: "oil", name: "Low Oil", type: "fault" }],
     },
     row: { thing_id: 7, time: now(), data: { oil: 1 } },
-    socket: new FakeSocket(),
+    socket,
   } as unknown as SubViewProps;
   const { rerender } = await act(async () =>
     render(<ActivitySide {...subject} options={genericTabs} isBeside={false} />),
   );
   expect(screen.queryAllByRole("listitem")).toEqual([]);
-  expect(document.querySelector(".ant-badge-count")!.textContent).toBe("2");
+  const count = document.querySelector<HTMLElement>(".ant-badge-count")!;
+  expect(count.textContent).toBe("2");
+  socket.receive(SocketMessage.newEvent, eventOf("Overheat", 0));
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  // The former number is still rolling away.
+  expect(count.title).toBe("3");
   await press("Activity and faults");
-  const all = ["DG Started", "Low Fuel", "DG Stopped - Low fuel", "Low Oil"];
+  const all = ["Overheat", "DG Started", "Low Fuel", "DG Stopped - Low fuel", "Low Oil"];
   expect(namesListed()).toEqual(all);
   await press("Close");
   expect(document.querySelector(".ant-drawer-open")).toBeNull();

@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
+import type { ComponentType } from "react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getEventsList } from "@/data/endpoints/data";
@@ -8,10 +9,13 @@ import type { Thing } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { SocketMessage } from "@/data/socket";
 import { SubscribedSocket } from "@/data/socket/fake-socket";
-import { now, setUserZone } from "@/data/time";
+import { now, RENEWAL, setUserZone } from "@/data/time";
 import { press, textsOf } from "@/kit/fake-user";
 import { textOf } from "../pieces/text-of";
 import { GenericRealTime } from "./GenericRealTime";
+import { MainsRealTimeView } from "./MainsRealTimeView";
+import { RealTimeViewTemplate17 } from "./RealTimeViewTemplate17";
+import { RealTimeViewTemplate24 } from "./RealTimeViewTemplate24";
 
 /** Who asks for another customer's things gets nothing. */
 const isOwn = (ids: Partial<ClientApplication>) => ids.client_id === 5 && ids.application_id === 16;
@@ -87,9 +91,18 @@ test("things with dials are shown one at a time, live, and the address names the
   const listed = () => textsOf(".thing-entry");
   expect(listed()).toEqual(["Truck 2Running", "Truck 3Offline", "Truck 5Offline"]);
   expect(textsOf(".thing-entry[aria-current=true]")).toEqual(["Truck 2Running"]);
-  // Who only wanted to look stays with the same one.
+  const search = () => screen.getByPlaceholderText<HTMLInputElement>("Search Thing");
+  fireEvent.change(search(), { target: { value: "truck 3" } });
+  expect(listed()).toEqual(["Truck 3Offline"]);
+  // Who only wanted to look stays with the same one, and finds the search as it was.
   fireEvent.click(document.querySelector(".ant-drawer-mask")!);
   expect([listed(), shown()]).toEqual([[], ["Truck 2", "61.00Speed"]]);
+  await press("Other things");
+  expect([search().value, ...listed()]).toEqual(["truck 3", "Truck 3Offline"]);
+  fireEvent.change(search(), { target: { value: "" } });
+  // Who chooses the one that is shown needs no step back.
+  fireEvent.click(document.querySelector(".thing-entry[aria-current=true]")!);
+  expect([listed(), history.push.mock.calls]).toEqual([[], []]);
   await press("Other things");
   socket.receive(SocketMessage.newData, { thing_id: 3, time: now(), type: "raw", data: { speed: 0 } });
   await wait();
@@ -170,6 +183,11 @@ test("each machine has a header of its own, and beside its dials what happened t
   socket.receive(SocketMessage.newData, { thing_id: 2, time: now() + 120, type: "raw", data: { hz: 49 } });
   await wait();
   expect(header()).toBe(`DG 2 Running 10 Jan 2026, 10:09 Maintenance due at 1 day ${views}`);
+  // No message tells that it was done, and only that of the other set is left.
+  const data = [{ id: 2, entity_id: 1, status: 0, due_at: now() + 90_000 }];
+  vi.mocked(getServicesList).mockResolvedValue({ response: { status: "success", data } } as never);
+  await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
+  expect(header()).toBe(`DG 2 Running 10 Jan 2026, 10:09 No maintenance scheduled ${views}`);
 
   // In a narrower window a button stands for it.
   vi.stubGlobal("innerWidth", 800);
@@ -182,3 +200,76 @@ test("each machine has a header of its own, and beside its dials what happened t
   await wait();
   expect(header()).toBe(`Compressor 3 ${ran} Make: Maker 73 Model: NA ${views}`);
 });
+
+test.each<[string, ComponentType<PageProps>, before: string[], after: string[], next: string[]]>([
+  [
+    "default page of generators, which goes by the tank's sensor,",
+    RealTimeViewTemplate17,
+    ["40.00 %", "1501.00 Speed"],
+    ["45.00 %", "1490.00 Speed"],
+    ["40.00 %", "1502.00 Speed"],
+  ],
+  [
+    "variant page of generators, which goes by the smoothed level,",
+    RealTimeViewTemplate24,
+    ["60.00 %", "1501.00 Speed"],
+    ["50.00 %", "1490.00 Speed"],
+    ["60.00 %", "1502.00 Speed"],
+  ],
+  [
+    "page of electrical machines",
+    MainsRealTimeView,
+    ["231.00 L-N Voltage"],
+    ["225.00 L-N Voltage"],
+    ["232.00 L-N Voltage"],
+  ],
+])(
+  "the dials on the %s follow each machine at once, and the drawer leads to the dials of the next",
+  async (_name, Page, before, after, next) => {
+    setUserZone("UTC");
+    vi.setSystemTime("2026-01-10T10:07Z");
+    vi.mocked(getEventsList).mockResolvedValue({
+      response: { status: "success", events: [], event_types: [] },
+    });
+    const generatorOf = (id: number): Thing => ({
+      id,
+      name: `DG ${id}`,
+      category: 18,
+      last_data_received_time: now(),
+      parameters: [
+        { key: "mc_st", name: "State", value: 1 },
+        { key: "rpm", name: "Speed", value: 1500 + id },
+        { key: "fuel", name: "Fuel", value: 60 },
+        { key: "fuel_raw", name: "Sensor", value: 40 },
+        { key: "mvol", name: "Mains", value: 230 + id },
+      ],
+    });
+    const things = [generatorOf(1), generatorOf(2)];
+    vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+    const at = (id: number) => <Page {...pageAt(`?thing_id=${id}`)} getRemoteAccess={() => false} />;
+    const { rerender } = render(at(1));
+    await wait();
+    const dials = () =>
+      [...document.querySelectorAll(".gauge-block")]
+        .map((dial) => textOf(dial).replace(" Last Fuel Filled: NA", ""))
+        .filter((text) => /%|Speed|L-N/.test(text) && !text.startsWith("NA"));
+    expect(dials()).toEqual(before);
+    act(() => socket.connect());
+    const say = async (thing_id: number) => {
+      const data = { mc_st: 1, rpm: 1490, fuel: 50, fuel_raw: 45, mvol: 225 };
+      socket.receive(SocketMessage.newData, { thing_id, time: now() + 120, type: "raw", data });
+      await wait();
+    };
+    await say(1);
+    expect(dials()).toEqual(after);
+    expect(textsOf(".machine-header-date")).toEqual([" 10 Jan 2026, 10:09"]);
+    await press("Other things");
+    await press("DG 2");
+    expect(history.push.mock.lastCall).toEqual(["/real-time/?thing_id=2"]);
+    rerender(at(2));
+    await wait();
+    expect(dials()).toEqual(next);
+    await say(2);
+    expect(dials()).toEqual(after);
+  },
+);

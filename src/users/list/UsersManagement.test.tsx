@@ -183,6 +183,13 @@ test("of a customer with several applications, the users of one can be listed an
   ]);
   // The customer's page around them counts its users, too.
   expect(onChanged).toHaveBeenCalledOnce();
+  // Who looks into a form comes back to the same application.
+  await press("Actions for Ann Lee");
+  fireEvent.click(await screen.findByText("Edit", { selector: "[role=menuitem] *" }));
+  await screen.findByLabelText("Designation");
+  await press("Cancel");
+  await waitFor(() => expect(screen.queryByLabelText("Designation")).toBeNull());
+  expect(textsOf(".user-name")).toEqual(["Ann Lee "]);
   await choose("Application", "All");
   await waitFor(() => expect(textsOf(".user-name")).toEqual(["Ann Lee ", "Bo "]));
   // Who has confirmed nothing is invited again, in the customer's name.
@@ -226,27 +233,50 @@ test("who turns to another customer sees the users of that one, and all again af
   expect(push.mock.calls.flat()).toEqual([expect.stringMatching(/users\/add\?user_search=bo$/)]);
 });
 
-test("a list that stays open shows whom a colleague has added meanwhile", async () => {
+/** The users of an application on a page that stays open. They may change meanwhile. */
+async function stayAt(pathname: string) {
   vi.useFakeTimers();
   const list = { user_details: [ann] };
   platform = platformWith({ "/clients/55/applications/16/users/list": list });
   vi.stubGlobal("fetch", platform.fetch);
-  const location = { pathname: "/user-management/users/view", search: "" };
+  const location = { pathname, search: "" };
   const page = {
     client_id: 55,
     application_id: 16,
     enabled_features: [],
     user_preferences: {},
     getViewAccess: () => true,
+    logged_in_user_role_type: admin,
     location,
     history: { location },
   };
   render(<UsersManagement {...(page as unknown as UsersPageProps)} />, { wrapper: MemoryRouter });
   await act(() => vi.advanceTimersByTimeAsync(500));
+  return list;
+}
+
+test("a list that stays open shows whom a colleague has added meanwhile, in the order that was chosen", async () => {
+  const list = await stayAt("/user-management/users/view");
   expect(textsOf(".user-name")).toEqual(["Ann Lee Inactive"]);
+  // From Z to A.
+  for (const _ of "12") fireEvent.click(screen.getAllByRole("columnheader", { name: "Name" })[0]!);
   list.user_details = [ann, bo];
   await act(() => vi.advanceTimersByTimeAsync(LIST_RENEWAL));
-  expect(textsOf(".user-name")).toEqual(["Ann Lee Inactive", "Bo "]);
+  expect(textsOf(".user-name")).toEqual(["Bo ", "Ann Lee Inactive"]);
+});
+
+test.each([
+  ["a new user", "add"],
+  ["a user who is edited", "7/edit"],
+])("what is typed into the form of %s stays when the list behind it is renewed", async (_, opened) => {
+  const list = await stayAt(`/user-management/users/${opened}`);
+  // The form slides in, and asks for the user once more.
+  for (const _ of "123") await act(() => vi.advanceTimersByTimeAsync(500));
+  type("Full Name *", "Cy Day");
+  list.user_details = [{ ...ann, designation: "Driver" }, bo];
+  await act(() => vi.advanceTimersByTimeAsync(LIST_RENEWAL));
+  expect(textsOf(".user-name")).toHaveLength(2);
+  expect(entriesIn(".user-form")[0]).toBe("Full Name *: Cy Day");
 });
 
 test("a customer's new user gets a role in each chosen application, with its things", async () => {
@@ -557,9 +587,15 @@ test("a user is found by number, and the details name all that somebody on the p
   // The list stays beside them, also after a change.
   expect(document.querySelector("[hidden] .user-name")).toBeNull();
   await press("Deactivate");
+  const inactive = [{ application_id: 17, is_active: 0 }];
+  users.user_details = [cy, { ...ann, email_verified: false, activation_status_details: inactive }];
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
   expect(platform.taken()).toMatchObject([["/clients/55/users/7/status", { is_active: 0 }]]);
-  expect(document.querySelector(".user-details")).not.toBeNull();
+  await waitFor(() => expect(textsOf(".user-details .facts > *")[0]).toBe("NameAnn Lee Inactive"));
+  // The next press takes it back.
+  await press("Activate");
+  await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
+  expect(platform.taken()).toMatchObject([["/clients/55/users/7/status", { is_active: 1 }]]);
   // Nobody looks on at somebody who is gone.
   await press("Delete");
   users.user_details = [cy];
@@ -642,6 +678,18 @@ test("a new user of one application sees the chosen things, and all of them only
   const application_details = [{ application_id: 16, role_id: manager, reports_to: 0 }];
   expect(platform.taken()).toMatchObject([
     ["/clients/55/users/new", { first_name: "Cy", application_details, applications: [16], things: [6] }],
+  ]);
+  // The next one begins with nothing of that.
+  await waitFor(() => expect(screen.queryByLabelText("Full Name *")).toBeNull());
+  await press("Add User");
+  await screen.findByLabelText("Full Name *");
+  expect(entriesIn(".user-form")).toEqual([
+    "Full Name *: ",
+    "Designation: ",
+    "Email: ",
+    "Whatsapp No: +91",
+    "Role *: Select a Role",
+    "Things: Select Thing",
   ]);
 });
 
@@ -788,7 +836,12 @@ test("the roles of the plan tell what they may do, and an own one is changed", a
   type("Role Name *", "Reader ");
   type("Description", "Reads and adds");
   fireEvent.click(within(screen.getByRole("tree")).getByText("Add"));
+  list.roles_list = [...ofSystem, { ...auditor, name: "Reader", access: ["V:V", "A:A"] }];
   await press("Submit");
+  // Its panel is still open, and tells what it may do now.
+  await waitFor(() =>
+    expect(textsOf(".role-panel").at(-1)).toBe("ReaderCreated by Asha on 03 Feb 2024, 08:35ViewAdd"),
+  );
   expect(platform.taken()).toEqual([
     [
       "/clients/55/applications/16/users/roles/9/edit",

@@ -130,15 +130,50 @@ test("staff add, move and remove territories of a partner, and not of their own"
     ["/clients/9/territories/4/delete"],
     ["/clients/9/territories/add", { name: "East", parent_id: 2, user_ids: [7], customer_ids: [] }],
   ]);
+  // The next one begins with nothing of that.
+  await waitFor(() =>
+    expect(entriesIn(".territory-form")).toEqual([
+      "Name of the territory *: ",
+      "Parent territory *: India",
+      "Add user: Select user(s)",
+    ]),
+  );
   // One that is put elsewhere takes its customers along, and may be left without anybody.
   fireEvent.click(within(await screen.findByRole("tree")).getByText("Pune"));
   await screen.findByText("Customers Associated: 1");
   await choose("Parent territory *", "India");
   await choose("Add user", "Ann Lee");
+  expect(entriesIn(".territory-form")).toEqual([
+    "Name of the territory *: Pune",
+    "Parent territory *: India",
+    "Add user: Select user(s)",
+  ]);
   await press("Apply Changes");
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
   expect(platform.taken()).toEqual([
     ["/clients/9/territories/3/edit", { name: "Pune", parent_id: 1, user_ids: [], customer_ids: [30] }],
+  ]);
+});
+
+test("a territory whose parent the user may not see stays below that one under another name", async () => {
+  const platform = platformWith({
+    "territories/list": { data: territories.filter(({ name }) => name !== "West") },
+  });
+  vi.stubGlobal("fetch", platform.fetch);
+  const page = {
+    ...staff(55, 17, "UserManagement:Territory"),
+    location: { pathname: "/iot-platform/user-management/territory/view", search: "" },
+  } as unknown as PageProps;
+  render(<TerritoryPage {...page} />, { wrapper: MemoryRouter });
+  fireEvent.click(within(await screen.findByRole("tree")).getByText("Pune"));
+  await screen.findByText("Customers Associated: 1");
+  // The tree has it below the topmost one.
+  expect(entriesIn(".territory-form")[1]).toBe("Parent territory *: India");
+  type("Name of the territory *", "Pune City");
+  await press("Apply Changes");
+  await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
+  expect(platform.taken()).toEqual([
+    ["/clients/55/territories/3/edit", { name: "Pune City", parent_id: 2, user_ids: [], customer_ids: [30] }],
   ]);
 });
 
@@ -169,10 +204,11 @@ test("territories that can't be had are said to be missing, and one that isn't s
   await screen.findByRole("tree");
   await press("Add new territory");
   await screen.findByText("The users could not be loaded. Too busy.");
+  // What is typed already stays when they come.
+  type("Name of the territory *", "East");
   users.status = "success";
   await press("Try again");
   await waitFor(() => expect(screen.queryByText(/The users could not/)).toBeNull());
-  type("Name of the territory *", "East");
   await press("Create");
   await screen.findByText("Too busy.");
   save.status = "success";

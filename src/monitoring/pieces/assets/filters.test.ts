@@ -104,3 +104,22 @@ test.each([
   const shown = assets.filter(passes(readPanelFilters(address, cards)));
   expect(shown.map(({ thing }) => thing.name)).toEqual(names);
 });
+
+test("a thing that stops, or has a fault, counts as such with the message that tells it", () => {
+  const set: Thing = {
+    id: 7,
+    name: "Mill",
+    category: 18,
+    parameters: [{ key: "oil", name: "Low Oil", type: "fault" }],
+  };
+  const row = { thing_id: 7, time: 1, data: { oil: 0 }, OnOffStatus: "1" };
+  const told = () => {
+    const asset = assetOf(set, row, categories[0]!);
+    const isRunning = passes(readPanelFilters("?filter=status:Running", cards))(asset);
+    return [isRunning, ...asset.faults.map(({ name }) => name)];
+  };
+  expect(told()).toEqual([true]);
+  // Messages are written into the same row.
+  Object.assign(row, { time: 2, data: { oil: 1 }, OnOffStatus: "0" });
+  expect(told()).toEqual([false, "Low Oil"]);
+});

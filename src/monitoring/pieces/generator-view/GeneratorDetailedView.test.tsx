@@ -173,6 +173,11 @@ test("an event shows at once, and a failed request takes only its own part", asy
   socket.receive(SocketMessage.newEvent, eventOf(7, "DG Stopped"));
   await act(() => vi.advanceTimersByTimeAsync(1000));
   expect(listed()).toEqual(["DG Stopped", "DG Started"]);
+  // Who looks at the violations isn't led away by the next event.
+  choose("violations");
+  socket.receive(SocketMessage.newEvent, eventOf(7, "DG Started"));
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  expect(listed()).toEqual(["DG Tripped"]);
 
   expect(screen.getByText("The last run could not be loaded.")).toBeTruthy();
   expect(screen.getByText("The estimated runhour could not be loaded.")).toBeTruthy();
@@ -680,7 +685,7 @@ describe("a day, the last run and the last weeks of a generator", () => {
     say("1_hr_avg", "2026-01-10T12:00", sums(1800, 3, 12));
     say("1_day_avg", "2026-01-10T00:00", sums(7200, 15, 60));
     await act(() => vi.advanceTimersByTimeAsync(1000));
-    expect([told("Today's Section"), phases(), told("Critical KPI & Trends").slice(0, 3)]).toEqual([
+    expect([told("Today's Section"), phases(), told("Critical KPI & Trends").slice(0, 6)]).toEqual([
       [
         "DG's Runhour 02 : 00 Hrs Yesterday 01 : 00 Hrs",
         "Fuel Consumed 15.00 L Yesterday 10.00 L",
@@ -690,7 +695,15 @@ describe("a day, the last run and the last weeks of a generator", () => {
         "Energy 48,12",
       ],
       ["volt 400,0,398", "gvol_r 230,0,229", "volt 402,405", "gvol_r 232,235"],
-      ["Total Runhour 03:00 Hrs", "Total Energy Generated 90.00 kWh", "Fuel Consumed 25.00 L"],
+      [
+        "Total Runhour 03:00 Hrs",
+        "Total Energy Generated 90.00 kWh",
+        "Fuel Consumed 25.00 L",
+        "Fuel Consumed Per unit kWh 0.28 L/kWh",
+        "Energy Generated Per unit Litre Fuel Consumed 3.60 kWh/L",
+        // One hour with 60 %, and two with 50.
+        "Load % 53.33 %",
+      ],
     ]);
 
     // The trend of the fuel goes on with the sensor's own reading.
@@ -701,8 +714,8 @@ describe("a day, the last run and the last weeks of a generator", () => {
     expect(told("fuel")).toEqual(["fuel 40,35,29", "fuel 52,55"]);
   });
 
-  test("another parameter and other days bring their own", async () => {
-    await open();
+  test("another parameter and other days bring their own, and stay chosen when the machine stops", async () => {
+    const { rerender } = await open();
     await act(async () => fireEvent.click(screen.getByRole("button", { name: /^temp/ })));
     expect(told("temp")).toEqual(["temp 80,60", "temp 72,73"]);
     await act(async () => fireEvent.click(screen.getByRole("button", { name: /^enrg/ })));
@@ -712,6 +725,8 @@ describe("a day, the last run and the last weeks of a generator", () => {
       fireEvent.mouseDown(days);
       await act(async () => fireEvent.click(screen.getAllByTitle("Last 120 Days").at(-1)!));
     }
+    expect(told("temp")).toEqual(["temp 80,60", "temp 71,72,73"]);
+    await act(async () => rerender(viewOf(5, "0", { temp: 55 }, generator)));
     expect(told("temp")).toEqual(["temp 80,60", "temp 71,72,73"]);
     // Whoever reads figures and charts reads of which days they are.
     for (const name of ["temp", "Critical KPI & Trends"])
@@ -766,7 +781,7 @@ describe("a day, the last run and the last weeks of a generator", () => {
   ];
 
   test("a customer who chooses the days has their figures", async () => {
-    await open(1129);
+    const { rerender } = await open(1129);
     expect(told("Runhour and fuel Trend")).toEqual([
       "DG's Runhour 02 : 30 Hrs",
       "Fuel Consumed 22.00 L",
@@ -794,6 +809,12 @@ describe("a day, the last run and the last weeks of a generator", () => {
     // More than a week is drawn by its hours: on or off, and the mean level.
     await chooseDays("Last 30 Days");
     expect(told("Runhour and fuel Trend")).toEqual(byMeans);
+    // Who has chosen today sees the new day the next morning.
+    await chooseDays("Today");
+    expect(told("Runhour and fuel Trend")[0]).toBe("DG's Runhour 01 : 30 Hrs");
+    vi.setSystemTime("2026-01-11T08:00Z");
+    await act(async () => rerender(viewOf(1129, "1", {}, generator)));
+    expect(told("Runhour and fuel Trend")[0]).toBe("DG's Runhour 00 : 00 Hrs");
   });
 
   test("of days picked in the calendar the last one counts whole, also where it is the only one", async () => {
@@ -893,7 +914,7 @@ describe("a day, the last run and the last weeks of a generator", () => {
     },
   );
 
-  test("today's figures don't wait for yesterday's, which can be asked for again", async () => {
+  test("today's figures don't wait for yesterday's, which can be asked for until they come", async () => {
     const ask = vi.mocked(getThingsParameterData);
     const answer = ask.getMockImplementation()!;
     ask.mockImplementation((ids, query) =>
@@ -902,13 +923,17 @@ describe("a day, the last run and the last weeks of a generator", () => {
         : answer(ids, query),
     );
     await open();
-    expect(told("Today's Section").slice(0, 3)).toEqual([
+    const withoutYesterday = [
       "Yesterday's figures could not be loaded. Try again",
       "DG's Runhour 01 : 30 Hrs",
       "Fuel Consumed 12.00 L",
-    ]);
+    ];
+    expect(told("Today's Section").slice(0, 3)).toEqual(withoutYesterday);
+    // In a weak network the first try mostly fails, too.
+    await press("Try again");
+    expect(told("Today's Section").slice(0, 3)).toEqual(withoutYesterday);
     ask.mockImplementation(answer);
-    await act(async () => screen.getByText("Try again").click());
+    await press("Try again");
     expect(told("Today's Section").slice(0, 2)).toEqual([
       "DG's Runhour 01 : 30 Hrs Yesterday 01 : 00 Hrs",
       "Fuel Consumed 12.00 L Yesterday 10.00 L",
@@ -917,7 +942,7 @@ describe("a day, the last run and the last weeks of a generator", () => {
 
   test("on a phone each section unfolds under its own name, and a wider window shows them all at once", async () => {
     vi.stubGlobal("innerWidth", 390);
-    await open();
+    const { rerender } = await open();
     // What it is like right now waits behind no name.
     const current = told("Current values");
     expect(current).toHaveLength(10);
@@ -933,6 +958,15 @@ describe("a day, the last run and the last weeks of a generator", () => {
       ["KPI & Trend", "Critical KPI & Trends"],
       ["Fault Status", "Fault Status"],
     ]);
+    // They stay open when the machine says something, and its figures follow at once: 40 litres last for 5 hours.
+    await act(async () => rerender(viewOf(5, "1", { press: 5, fuel_raw: 20 }, generator)));
+    expect(screen.queryAllByRole("button", { expanded: false })).toEqual([]);
+    expect(told("Current values")).toEqual(
+      current.map((line) =>
+        line.replace("10 : 15 Hrs", "05 : 00 Hrs").replace("Pressure 43.00 bar", "Pressure 5.00 bar"),
+      ),
+    );
+    await act(async () => rerender(viewOf(5, "1", {}, generator)));
     vi.stubGlobal("innerWidth", 1200);
     await act(async () => void fireEvent(window, new Event("resize")));
     expect(screen.queryByRole("button", { name: "Last Trip Detail" })).toBeNull();

@@ -25,7 +25,8 @@ test.each<[string, number, ThingAttributes]>([
   expect(screen.queryAllByText("Stopped", { selector: "span" })).toHaveLength(shown === "Stopped" ? 1 : 0);
 });
 
-test("a machine's new name and the state of its switch show in the list, also while the machine sends nothing", () => {
+test("a machine's new name and the state of its switch show in the list while it sends nothing, and its next message at once", () => {
+  setUserZone("UTC");
   const latest = { thing_id: 7, time: 0, data: {} };
   const allowed = { status: "allowed" } as const;
   const listed = (name: string, thing_details: ThingAttributes, commands: Thing["commands"]) => {
@@ -41,6 +42,12 @@ test("a machine's new name and the state of its switch show in the list, also wh
   expect(told()).toEqual(["Mill", "Loading..."]);
   rerender(listed("Old Mill", {}, { dg_start: allowed }));
   expect(told()).toEqual(["Old Mill", "Remote ON/OFF access not available"]);
+  expect(textOf(screen.getAllByRole("button")[0]!)).toBe("Stopped Old Mill Data Never Received");
+  // Messages are written into the same row.
+  Object.assign(latest, { time, data: { is_moving: 1 } });
+  rerender(listed("Old Mill", {}, { dg_start: allowed }));
+  expect(textOf(screen.getAllByRole("button")[0]!)).toBe("Stopped Old Mill 10 Mar 2026, 14:05");
+  expect(screen.getByLabelText("Moving")).toBeTruthy();
 });
 
 const time = Date.parse("2026-03-10T14:05Z") / 1000;

@@ -455,15 +455,20 @@ test.each([
   ["the last fault, where fuel is of no interest", getFaultsList, fuelless, noFault, fuellessCard],
   ["the last run of a generator that is watched by its tank", getMissionList, tankOptions, noRuns, tankCard],
 ])(
-  "a card that could not load %s does so on the next try, and closing it leads back to the searched list",
+  "a card that could not load %s does so once it can be had, and closing it leads back to the searched list",
   async (_name, ask, options, lacking, whole) => {
-    vi.mocked(ask).mockRejectedValueOnce("Unable to load data!");
+    vi.mocked(ask)
+      .mockRejectedValueOnce("Unable to load data!")
+      .mockRejectedValueOnce("Unable to load data!");
     render(<Machines options={options} />);
     await settle();
     type(/^Search/, "77");
     expect(screen.getByText("No results!")).toBeTruthy();
     type(/^Search/, "1");
     await press("Machine 1");
+    expect(cards()).toEqual([expect.stringMatching(lacking)]);
+    await press("Try again");
+    await settle();
     expect(cards()).toEqual([expect.stringMatching(lacking)]);
     await press("Try again");
     await settle();
@@ -545,11 +550,14 @@ test("a card says nothing of what is still on its way", async () => {
 test("a machine is started from the list and from its card", async () => {
   const ask = vi.fn(() => Promise.resolve({ status: "success" }));
   Object.assign(socket, { ask });
-  render(<Machines own={{ getRemoteAccess: may }} shown={[1]} />);
+  const { rerender } = render(<Machines own={{ getRemoteAccess: may }} shown={[1]} />);
   await settle();
   const startIt = async () => {
     await press(start);
     type(/^Please enter/, "secret");
+    // Machines report all the time, also while somebody types.
+    rerender(<Machines own={{ getRemoteAccess: may }} shown={[1]} data={{ vbat: 12 }} />);
+    await settle();
     await press("Apply Changes");
     await settle();
   };
@@ -589,4 +597,7 @@ test("the map goes to the machines of each tile that is chosen, and tells what t
     [1, 2, { lat: 20, lng: 75 }, "Stopped,Moving"],
     [1, 3, { lat: 22, lng: 77 }, "Running/\u200bOnline,Moving,Stopped,Not Connected"],
   ]);
+  // Who has moved the map since keeps it so, whatever the machines report.
+  rerender(<Machines type="all_things" shown={[1, 4]} state="1" />);
+  expect([map().mapPointers!.length, map().viewTurn]).toEqual([2, 3]);
 });

@@ -150,7 +150,6 @@ it("each choice is asked for, and what was chosen before goes along as far as it
   expect(ranges()).toEqual(["Last 24 hrs", "Today", "Yesterday", "Last 7 days", "Custom"]);
   type("Search Parameter", "hum");
   expect(textsOf(".parameter-entry")).toEqual(["humid"]);
-  type("Search Parameter", "");
   expect([
     await asked(),
     await asked(enterMorning()),
@@ -172,6 +171,8 @@ it("each choice is asked for, and what was chosen before goes along as far as it
     "litres 03-03T00:00 03-10T10:00",
   ]);
   expect(ranges()).toEqual(["Last 7 days", "Custom"]);
+  // The search is as it was left, whatever was chosen since.
+  expect(textsOf(".parameter-entry")).toEqual(["humid"]);
   // Who presses the range that is shown wants to see the newest.
   vi.advanceTimersByTime(3_600_000);
   expect(await asked(press("Last 7 days"))).toBe("litres 03-03T00:00 03-10T11:00");
@@ -306,19 +307,25 @@ it.each(["pm2.5", "pm10", "so2", "no2", "o3", "co"])(
   },
 );
 
-it("today's graph is that of the new day on a page that stays open over midnight", async () => {
-  vi.useFakeTimers({ now: Date.parse("2026-03-10T23:50:00Z") });
-  setUserZone("UTC");
-  const choice = { selected_param: "temp", time_duration: "today" };
-  const { rerender } = render(page(choice));
-  await answer("temp", 4);
-  vi.setSystemTime("2026-03-11T00:05:00Z");
-  rerender(page(choice));
-  expect(trend.isLoading).toBe(true);
-  const { from_time, upto_time } = vi.mocked(getThingsParameterData).mock.lastCall![1];
-  const day = [from_time, upto_time].map((at) => new Date(at * 1000).toISOString().slice(0, 16));
-  expect(day).toEqual(["2026-03-11T00:00", "2026-03-11T23:59"]);
-});
+it.each([
+  ["today", "2026-03-11"],
+  ["yesterday", "2026-03-10"],
+])(
+  "on a page that stays open over midnight, the graph of %s is that of %s",
+  async (time_duration, newDay) => {
+    vi.useFakeTimers({ now: Date.parse("2026-03-10T23:50:00Z") });
+    setUserZone("UTC");
+    const choice = { selected_param: "temp", time_duration };
+    const { rerender } = render(page(choice));
+    await answer("temp", 4);
+    vi.setSystemTime("2026-03-11T00:05:00Z");
+    rerender(page(choice));
+    expect(trend.isLoading).toBe(true);
+    const { from_time, upto_time } = vi.mocked(getThingsParameterData).mock.lastCall![1];
+    const day = [from_time, upto_time].map((at) => new Date(at * 1000).toISOString().slice(0, 16));
+    expect(day).toEqual([`${newDay}T00:00`, `${newDay}T23:59`]);
+  },
+);
 
 it("a week of hourly amounts goes on with the next hour on a page that stays open", async () => {
   vi.useFakeTimers({ now: Date.parse("2026-03-10T10:59:50Z") });
@@ -381,12 +388,16 @@ it("asks anew after a lost connection until there is an answer, and keeps what i
   expect(values()).toEqual([4, 5, 6]);
 });
 
-it("says when the graph could not be had, and asks again", async () => {
-  vi.mocked(getThingsParameterData).mockResolvedValueOnce({ status: "failure" });
+it("says when the graph could not be had, and asks again as often as somebody wants", async () => {
+  vi.mocked(getThingsParameterData)
+    .mockResolvedValueOnce({ status: "failure" })
+    .mockResolvedValueOnce({ status: "failure" });
   render(page({ selected_param: "temp", time_duration: "today" }));
-  await act(async () => {});
-  expect(trend).toMatchObject({ isLoading: false, failure: { kind: "failed" } });
-  act(trend.retry);
+  for (const _ of "12") {
+    await act(async () => {});
+    expect(trend).toMatchObject({ isLoading: false, failure: { kind: "failed" } });
+    act(trend.retry);
+  }
   expect(trend.isLoading).toBe(true);
   await answer("temp", 4);
   expect(values()).toEqual([4]);

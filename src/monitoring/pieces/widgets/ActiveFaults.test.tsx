@@ -10,6 +10,8 @@ test("the first fault of the moment is told, with the number and the names of th
   expect(told()).toBe("No Active Faults/violations");
   rerender(faultsOf("Low Oil"));
   expect(told()).toBe("Low Oil");
+  rerender(faultsOf("Low Oil", "Overheat"));
+  expect(told()).toBe("1 Low Oil more...");
   rerender(faultsOf("Low Oil", "Overheat", "Overspeed"));
   expect(told()).toBe("2 Low Oil more...");
   fireEvent.focus(screen.getByText("more..."));
