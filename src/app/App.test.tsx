@@ -193,6 +193,17 @@ test("who can't be told what there is to see, or may not come in, reads why", as
   expect(layout.access.unauthorised_access_msg).toBe("Not your things.");
 });
 
+test("the store's phone application has the store's pages once the phone has said which it is", async () => {
+  open();
+  expect(layout.isRentalStore).toBe(false);
+  for (const name of ["com.zipparo", "live.quenby", ""]) {
+    const data = { type: "package", name };
+    // oxlint-disable-next-line no-await-in-loop -- one is said after the other
+    await act(async () => window.dispatchEvent(new MessageEvent("message", { data })));
+    expect([name, layout.isRentalStore]).toEqual([name, name === "com.zipparo"]);
+  }
+});
+
 test("a rider who has signed out stays so until the next sign-in", async () => {
   open();
   await act(async () => layout.pageProps.setStoreLogout!());

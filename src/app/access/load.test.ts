@@ -150,6 +150,17 @@ test.each([
   });
 });
 
+test("who has chosen a time zone, clock, currency and language finds them on every page after the next sign-in", async () => {
+  const user_preferences = {
+    timezone: "Asia/Dubai",
+    time_format: "12_hr",
+    currency: "aed",
+    language: "it",
+  };
+  const loaded = await loadAccess(askedBy(16, { user_preferences }, { status: "success", things: [] }));
+  expect(loaded).toMatchObject({ access: { user_preferences, currentUserPreferences: user_preferences } });
+});
+
 test.each([
   ["that goes by the customer's features", 1, ["AccessData:Dashboard", "RemoteLock:RemoteLock"], false],
   ["of its own", 0, ["AccessData:Dashboard", "RemoteLock:RemoteLock"], true],

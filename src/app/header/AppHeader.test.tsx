@@ -38,7 +38,14 @@ function open(application_id: number, setLogoutState = noop, bannerToBeShown = f
     preference: true,
   };
   const props = {
-    access: { application_id, user_name: "Gina", user_id: 7, user_preferences: { time_format: "12_hr" } },
+    // She has signed in at another customer than the one whose application it is.
+    access: {
+      application_id,
+      client_id: 9,
+      user_name: "Gina",
+      user_id: 7,
+      user_preferences: { time_format: "12_hr" },
+    },
     client_id: 5,
     pageProps: { t: String, bannerToBeShown },
     header,
@@ -51,15 +58,15 @@ function open(application_id: number, setLogoutState = noop, bannerToBeShown = f
 }
 
 test.each([
-  ["a customer", 16, 1],
-  ["a partner, whose customers' events are no news of its own", 17, 0],
-])("the header names company and user, and counts what happened to %s", (_name, application_id, requests) => {
+  ["a customer", 16, [{ client_id: 5, application_id: 16 }]],
+  ["a partner, whose customers' events are no news of its own", 17, []],
+])("the header names company and user, and counts what happened to %s", (_name, application_id, counted) => {
   vi.mocked(getEventsList).mockClear();
   open(application_id);
   expect(screen.getByRole("banner").textContent).toBe("MillsGina");
   const logos = [...document.querySelectorAll("img")].map((logo) => logo.getAttribute("src"));
   expect(logos).toEqual(["mills.png", "hire.png"]);
-  expect(getEventsList).toHaveBeenCalledTimes(requests);
+  expect(vi.mocked(getEventsList).mock.calls.map(([ids]) => ids)).toEqual(counted);
   // The bell opens the notifications of either.
   handleUserNotificationClick.mockClear();
   fireEvent.click(screen.getByLabelText("Notifications"));

@@ -3,7 +3,7 @@ import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import { getCustomerInfo } from "@/data/endpoints/customers";
 import { RequestFailure } from "@/data/requests/RequestFailure";
-import { customerZone, setUserZone } from "@/data/time";
+import { customerZone, isOnCustomersClock, setUserZone } from "@/data/time";
 import { press } from "@/kit/fake-user";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { AppSwitcher } from "./AppSwitcher";
@@ -19,6 +19,17 @@ test("the customer's zone, on which the days of all pages hang, outlives a lost 
   render(<AppSwitcher client_id={3012} application_id={16} />);
   await vi.waitFor(() => expect(customerZone()).toBe("Asia/Dubai"));
   expect(vi.mocked(getCustomerInfo).mock.calls).toEqual([[3012], [3012]]);
+});
+
+test.each([
+  ["a customer's days surely are those of the account", 16, true],
+  ["a partner's days may not be those of its customers' machines", 17, false],
+  ["the staff's days may not be those of the partners' machines", 12, false],
+])("%s, also once the other applications are known", async (_, application_id, isCertain) => {
+  setUserZone("Asia/Kolkata");
+  vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success", client_time_zone: "Asia/Kolkata" });
+  await act(async () => render(<AppSwitcher client_id={3012} application_id={application_id} />));
+  expect([customerZone(), isOnCustomersClock(0)]).toEqual(["Asia/Kolkata", isCertain]);
 });
 
 test("who can't be told of the other applications reads so once, and finds them as soon as they come", async () => {

@@ -2,7 +2,7 @@ import { act, cleanup, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { UserPreferences } from "@/data/access";
 import { updateUserPreferences } from "@/data/endpoints/session";
-import { choose, press, textsOf } from "@/kit/fake-user";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { t } from "../texts/t";
 import PreferencesModal from "./PreferencesModal";
 
@@ -55,4 +55,14 @@ test("the dialog begins with what holds, saves only what was changed, and stays 
     requests,
     1,
   ]);
+
+  cleanup();
+  await open(stored);
+  await choose(/^Time Format/, "24 hours (18:30)");
+  type(/^Time Zone/, "london");
+  await choose(/^Time Zone/, "Europe/London");
+  await press("OK");
+  const clock = { timezone: "Europe/London", time_format: "24_hr" };
+  expect(vi.mocked(updateUserPreferences).mock.lastCall).toEqual([ids, clock]);
+  expect(onSaved.mock.lastCall).toEqual([{ ...clock, unit: "K", language: "it" }]);
 });

@@ -183,13 +183,16 @@ test("among a phone's dashboards stands that of the customers' machines, whateve
   expect([header.clubbed, header.page_name, shown()]).toEqual([true, "dashboard", "5 Customer 5 true"]);
 });
 
-test("a map begins anew with the state of machines that is chosen above it", async () => {
+test("a map begins anew with the state of machines that is chosen above it, and with all of them once that is cleared", async () => {
   customer_type = [4];
   await open();
   await act(async () => header.openPage("map-view"));
   await reply(5, "*");
   await act(async () => header.onChoose({ ...header.filters!.choice, functional_status: "breakdown" }));
   expect(screen.getByLabelText("The filter").textContent).toBe("breakdown");
+  // Without it all of them come back.
+  await act(async () => header.onChoose({ ...header.filters!.choice, functional_status: undefined }));
+  expect(screen.getByLabelText("The filter").textContent).toBe("");
 });
 
 test.each([
@@ -264,6 +267,23 @@ test("without the list of customers there is the reason, and another try", async
   expect(shown()).toBe("7 Customer 7 true");
   // The page goes on with the machine that the link has named.
   expect(address.location.search).toBe("?thing_type=18&client_id=7&end_iot_views=1&thing_id=7");
+});
+
+test("who goes on to another customer leaves the former one's machine behind, and Back leads to it", async () => {
+  await open("?thing_type=18&client_id=7&end_iot_views=1&thing_id=7");
+  await reply(7, "*");
+  await choose(5);
+  await reply(5, "*");
+  expect([shown(), address.location.search]).toEqual([
+    "5 Customer 5 true",
+    "?thing_type=18&client_id=5&end_iot_views=1",
+  ]);
+  await act(async () => address.history.goBack());
+  await reply(7, "*");
+  expect([shown(), address.location.search]).toEqual([
+    "7 Customer 7 true",
+    "?thing_type=18&client_id=7&end_iot_views=1&thing_id=7",
+  ]);
 });
 
 test("on the way to the reports and back customers and things are loaded anew, and what is chosen stays", async () => {

@@ -185,6 +185,24 @@ describe("another page without a query of its own", () => {
     });
   });
 
+  test("goes on with the machines' states that were chosen, but not with those that were cleared", () => {
+    const before = readChoice(
+      "map-view",
+      "?thing_type=18&is_rental=true&client_id=7&functional_status=breakdown&rental_status=on_rent",
+      renter,
+    );
+    const statesAt = (search: string) => {
+      const { functional_status, rental_status } = readChoice("map-view", search, renter, before);
+      return [functional_status, rental_status];
+    };
+    expect(statesAt("")).toEqual(["breakdown", "on_rent"]);
+    expect(statesAt("?functional_status=undefined&rental_status=on_rent")).toEqual([undefined, "on_rent"]);
+    expect(statesAt("?functional_status=breakdown&rental_status=undefined")).toEqual([
+      "breakdown",
+      undefined,
+    ]);
+  });
+
   test("the owner's map shows the customer of the page before", () => {
     const generators = { ...vehicles, thing_type: 18 };
     expect(readChoice("map-view", "", owner, { ...generators, client_id: 9 }).client_id).toBe(9);

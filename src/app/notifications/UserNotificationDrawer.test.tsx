@@ -220,7 +220,15 @@ test("a partner is told of its own customers, and why where that fails", async (
   expect(textsOf("[role=tabpanel]")).toEqual(["Tuesday, November 17, 2026Overload08:00"]);
   const target = { client_id: "all", application_id: 16, vendor_id: 1100 };
   expect(answer.mock.lastCall![0]).toMatchObject(target);
+  // Nobody takes them for those of another application that can't be loaded.
+  answer.mockResolvedValueOnce({ response: { status: "failure", message: "Too busy." } } as never);
   await choose("Application", "Air Monitoring");
+  screen.getByText("Too busy.");
+  expect(screen.queryByText("Overload")).toBeNull();
+  const smoke = [event("Smoke", "17T08:30")];
+  answer.mockResolvedValue({ response: { status: "success", events: smoke, event_types: [] } } as never);
+  await press("Try again");
+  expect(textsOf("[role=tabpanel]")).toEqual(["Tuesday, November 17, 2026Smoke08:30"]);
   expect(answer.mock.lastCall![0]).toMatchObject({ ...target, application_id: 6 });
   // The page with all of them begins with the same application.
   const all = screen.getByText("View All Notifications").getAttribute("href");

@@ -1,9 +1,11 @@
 import { describe, expect, test } from "vitest";
 import type { AccessKey } from "@/data/access";
-import type { ThingCategory } from "@/data/records";
+import { type ThingCategory, ThingCategoryId } from "@/data/records";
+import { tileGroupsOf } from "@/reports/landing/tiles";
 import { noAccess, type AccessState } from "../access/state";
 import { buildMenus } from "../menus";
 import { buildRoutes } from "./build";
+import { matchHubPath } from "./hub-paths";
 import { isServed, matchRoute } from "./route";
 
 const pageAt = (access: Partial<AccessState>, path: string, windowWidth = 1440) =>
@@ -211,6 +213,9 @@ test.each<[string, string[]]>([
   [
     "CustomerManagement",
     [
+      "customer-management",
+      "customer-management/contacts/new",
+      "customer-management/customer-group/3/details/view",
       "customer-management/7/details/view",
       "customer-management/7/details/contact/edit",
       "customer-management/7/applications/add",
@@ -226,6 +231,9 @@ test.each<[string, string[]]>([
       "customer-management/7/applications/16/things/9/configuration/general",
       "customer-management/7/applications/16/devices/list",
       "customer-management/7/applications/16/devices/3/debug",
+      "customer-management/7/applications/16/devices/3/calibration/add",
+      "customer-management/7/things/9/devices/3/debug",
+      "customer-management/7/rental-assets/9/devices/3/debug",
       "customer-management/7/applications/17/rental-assets/add",
       "customer-management/7/applications/17/rental-assets/9/configuration/general",
     ],
@@ -241,6 +249,8 @@ test.each<[string, string[]]>([
     ],
   ],
   ["AssetList", ["rental-assets", "rental-assets/9/devices/3/debug"]],
+  ["AlertsSubscriptionCustomers", ["partner-reports/alert-delivery-report"]],
+  ["DgStatusReport", ["partner-reports/dg-status-report", "reports/dg-status-report"]],
   ["AssetAdd", ["rental-assets/add"]],
   ["AssetConfiguration", ["customers/5/applications/17/rental-assets/9/configuration/general"]],
   ["ThingQuickAdd", ["things/quick-add"]],
@@ -349,6 +359,8 @@ test.each<[string, Partial<AccessState>, Record<string, string | undefined>]>([
       "/trip-view/daily": "TripView",
       "/detailed-view": "GenericDetailedView",
       "/real-time": "GenericRealTime",
+      "/reports/fleet/trip-reports/details": "FleetTripDetails",
+      "/reports/tanker-truck/trip-reports/details": "TankerTruckTripDetails",
     },
   ],
   [
@@ -368,6 +380,23 @@ test.each<[string, Partial<AccessState>, Record<string, string | undefined>]>([
     expect([opened(""), opened("/dg-monitoring")]).toEqual([pages, pages]);
   },
 );
+
+test("every report that is offered has a page of its own, for customers as for partners who look at them", () => {
+  const categories = new Set<number>(Object.values(ThingCategoryId));
+  const offered = tileGroupsOf({ categories, sendsMessages: true }).flatMap(({ tiles }) =>
+    tiles.map(({ page }) => `/reports/${page}`),
+  );
+  const hub = "/iot-platform/dg-monitoring";
+  for (const pageOf of [
+    (path: string) => pageAt(generic([67, 67]), path),
+    (path: string) => pageAt(ofGenerators, path),
+    (path: string) => matchHubPath(hub, hub + path)?.route.key,
+  ]) {
+    const pages = offered.map(pageOf);
+    expect(offered.filter((_, place) => !pages[place])).toEqual([]);
+    expect(new Set(pages).size).toBe(offered.length);
+  }
+});
 
 test.each([
   ["rents machines out", [1, 4], "MachineInforeport"],

@@ -197,6 +197,22 @@ test.each([
   },
 );
 
+test("on its first start the store's phone application has the store's sign-in once the phone has said which it is, and at once from then on", async () => {
+  await import("./StoreLoginForm");
+  await open();
+  expect(screen.queryByLabelText("Enter your phone number")).toBeNull();
+  const say = (name: string) =>
+    act(async () => window.dispatchEvent(new MessageEvent("message", { data: { type: "package", name } })));
+  await say("com.zipparo");
+  await settle();
+  expect(screen.queryByLabelText("Enter your phone number")).not.toBeNull();
+  cleanup();
+  // The phone hasn't said it yet.
+  await say("");
+  await open();
+  expect(screen.queryByLabelText("Enter your phone number")).not.toBeNull();
+});
+
 test("a number of another country is completed with its code, and a forgotten password is renewed outside", async () => {
   const openOutside = vi.spyOn(phone, "openOutside").mockReturnValue();
   await open();
@@ -233,7 +249,8 @@ test("codes can be asked for after 15, 20 and 30 seconds, and no more after the 
   expect(screen.getByText("Resend in : 30s")).toBeTruthy();
   await settle(31_000);
   expect(screen.queryByText(/Resend/)).toBeNull();
-  expect(sendLoginOtp).toHaveBeenCalledTimes(3);
+  const request = [{ mobile_no: "+919800000001" }, { purpose: "LOGIN" }];
+  expect(sendLoginOtp.mock.calls).toEqual([request, request, request]);
 });
 
 test("Next has one code sent however often it is pressed, until the answer seems lost", async () => {
@@ -345,6 +362,11 @@ test.each([
     type(identifier, "9800000002");
     await press(next);
     expect(typed()).toBe("");
+    const sent = ["01", "01", "01", "02"].map((end) => [
+      { mobile_no: `+9198000000${end}` },
+      { purpose: "LOGIN" },
+    ]);
+    expect(sendLoginOtp.mock.calls).toEqual(sent);
   },
 );
 
@@ -441,6 +463,9 @@ describe("whoever is refused reads the platform's reason at every step, and goes
     sendLoginOtp.mockResolvedValueOnce(refusal("Not so soon."));
     await press("Resend OTP");
     expect(told()).toBe("Not so soon.");
+    // Only such a code confirms a new number.
+    const forSignUp = [{ mobile_no: "+919800000009" }, { purpose: "SIGNUP" }];
+    expect(sendLoginOtp.mock.calls).toEqual([forSignUp, forSignUp, forSignUp]);
     verifySignupOtp.mockResolvedValueOnce(refusal("The OTP is not right."));
     type("Digit 1", "111111");
     await settle();
@@ -498,6 +523,8 @@ test("the answer to an identifier that has been changed since is dropped", async
 test.each([
   [18, "/dg-monitoring"],
   [67, "/dg-monitoring/map-view"],
+  [74, "/dg-monitoring/map-view"],
+  [76, "/dg-monitoring/map-view"],
   [undefined, undefined],
 ])("with things of category %s the user lands at %s", async (category, path) => {
   const things = category ? [{ category }] : [];

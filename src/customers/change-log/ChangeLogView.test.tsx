@@ -65,7 +65,7 @@ test("the pages can still be turned when something is chosen again, or unticked 
   expect(screen.getByText(/1-20 of 50/)).toBeTruthy();
 });
 
-test("another period is shown as soon as it is chosen, from its first page, with as many changes on a page as before", async () => {
+test("another period is shown as soon as it is chosen, from its first page, with as many changes on a page and of the same kind as before", async () => {
   setUserZone("Asia/Kolkata");
   vi.setSystemTime(Date.parse("2024-05-10T12:00+05:30"));
   haveChanges(500);
@@ -76,6 +76,8 @@ test("another period is shown as soon as it is chosen, from its first page, with
   await act(async () => render(<Page />));
   // Whoever copies the address shares these days.
   expect(name.mock.lastCall).toEqual(["/?selected-range=01-05-2024to10-05-2024"]);
+  await choose("Filter", "Entity Type");
+  await choose("Values of Entity Type", "Thing");
   await choose("Page Size", "50 / page");
   await press("Page 3");
   screen.getByText(/101-150 of 500/);
@@ -87,6 +89,7 @@ test("another period is shown as soon as it is chosen, from its first page, with
     upto_time: Date.parse("2024-04-30T23:59:59+05:30") / 1000,
     page_no: 1,
     results_per_page: 50,
+    entity: ["thing"],
   });
   vi.useRealTimers();
 });

@@ -17,6 +17,8 @@ test.each([
   ["01-03-2024", "2024-05-01", "2024-05-10"],
   ["soon", "2024-05-01", "2024-05-10"],
   ["Last_Month", "2024-04-01", "2024-04-30"],
+  ["Last_3_Months", "2024-02-10", "2024-05-10"],
+  ["Last_120_Days", "2024-01-11", "2024-05-10"],
 ])("the address's range %s opens %s to %s", (text, first, last) => {
   expect(rangeNow(periodIn(`?selected-range=${text}`), changeLogRanges)).toEqual([
     at(`${first}T00:00`),

@@ -156,9 +156,14 @@ test("a thing on a partner's map leads to its customer, and the counts are only 
   await choose("Filter by Customers", "Mill");
   await screen.findByText("Too busy.");
   expect(customers()).toEqual([]);
-  vi.mocked(getPlatformDashboardData).mockResolvedValue(of(1));
+  const ofMill: object = of(1);
+  const things_array = [{ id: 1, name: "DG 7", lat: 18.5, long: 73.8, client_id: 5, application_id: 16 }];
+  vi.mocked(getPlatformDashboardData).mockResolvedValue({ ...ofMill, things_array } as never);
   await press("Try again");
   expect(customers()).toEqual(["Customers1"]);
+  // So is the map.
+  await screen.findByText("DG 7");
+  expect(screen.queryByText("DG 8")).toBeNull();
   expect(vi.mocked(getPlatformDashboardData).mock.lastCall).toEqual([57, { clients: [5] }]);
   vi.mocked(getPlatformDashboardData).mockResolvedValue(of(13, { id: 6, name: "Farm" }));
   await press("Clear All Filters");

@@ -82,6 +82,9 @@ describe("a stored customer", () => {
     draft.details.has_fuel_delivery = false;
     expect(recordOf(draft, offer, info).fuel_delivery).toEqual([]);
     expect(recordOf(draft, offer, infoOf(generators)).fuel_delivery).toBeUndefined();
+    // What was emptied is stored no more.
+    Object.assign(draft.details, { zoho_id: undefined, sales_owner_users: [], rating: 0 });
+    expect(recordOf(draft, offer, info)).toMatchObject({ zoho_id: "", sales_owner_users: [], rating: 0 });
     // A partner's form has no field for the types: without them it could not be saved.
     const { details } = draftOf({ id: 9, name: "Mill", customer_type: [5] }, infoOf(generators));
     expect(details.customer_type).toEqual([5]);
@@ -116,6 +119,17 @@ describe("a stored customer", () => {
     ]);
     expect(withApplications(without, offer, [1, 16]).at(-1)).toEqual({ ...stored, max_users: 10 });
   });
+
+  test.each([0, 25, null])(
+    "keeps the user limit %s, of which 0 lets nobody in and null everybody",
+    (max_users) => {
+      const info = infoOf({ ...generators, max_users });
+      const offer = sampleOffer({ stored: info.application_details });
+      expect(assignmentsOf(storedApplicationsOf(info), offer)).toMatchObject([
+        { application_id: 16, max_users },
+      ]);
+    },
+  );
 
   test("keeps what a control doesn't show when it is ticked", () => {
     expect(withTicks(["email", "sms"], ["sms", "whatsapp"], ["whatsapp", "isGroupTitle:All"])).toEqual([

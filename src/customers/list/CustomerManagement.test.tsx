@@ -552,6 +552,7 @@ test("on a phone a partner finds one customer alone, and adds others in either w
     expect(address()).toBe(path);
     await press("Close");
   }
+  expect(textsOf(".row-card-title")).toEqual(["Dairy"]);
 });
 
 test("another customer is opened from the list beside the open one, and so are its things", async () => {
@@ -582,10 +583,15 @@ test("another customer is opened from the list beside the open one, and so are i
   fireEvent.click([...document.querySelectorAll(".ant-drawer-mask")].at(-1)!);
   expect([isListOpen(), address()]).toEqual([false, "/7/details/view"]);
   await press("Customer list");
+  type("Search by Customer Name", "dai");
   fireEvent.click(screen.getByText("Dairy", { selector: ".customer-float-rows *" }));
   await waitFor(() => expect(textsOf("#customer_view_form h2")).toEqual(["Dairy (ID: 8)"]));
   await screen.findByText("Dairy", { selector: ".facts *" });
   expect(isListOpen()).toBe(false);
+  // It comes back as it was left.
+  await press("Customer list");
+  expect(textsOf(".customer-float-rows button")).toEqual(["DDairy"]);
+  fireEvent.click([...document.querySelectorAll(".ant-drawer-mask")].at(-1)!);
   const views = screen.getByText("View Things").closest("a")!.getAttribute("href");
   expect(views).toMatch(/\/dg-monitoring\/map-view\?client_id=8&thing_type=18/);
   fireEvent.click(screen.getByText("Things", { selector: "#customer_view_form [role=tab]" }));
@@ -772,6 +778,7 @@ test("a search shows its first matches in the own columns, and stands in the add
     id: place + 101,
     vendor_id: 57,
     name: `Mill ${place + 10}`,
+    thing_count: 0,
   }));
   const table = ["things", "name"].map((dataIndex, order) => ({
     title: "",
@@ -787,6 +794,15 @@ test("a search shows its first matches in the own columns, and stands in the add
     ["0", "MMill 20"],
     ["0", "MMill 21"],
   ]);
+  // Who has turned to it stays there when the list is loaded anew.
+  customers[11]!.thing_count = 4;
+  await act(async () => tellLostAnswer());
+  await waitFor(() =>
+    expect(rows()).toEqual([
+      ["0", "MMill 20"],
+      ["4", "MMill 21"],
+    ]),
+  );
   type("Search by Customer Name", "Mill");
   expect(rows()[0]).toEqual(["0", "MMill 10"]);
   expect(address()).toBe("?search=Mill");
@@ -795,6 +811,12 @@ test("a search shows its first matches in the own columns, and stands in the add
   // The menu's entry leads to all of them again.
   await act(async () => goTo("/iot-platform/customer-management"));
   expect(rows()).toHaveLength(10);
+  // Their order stays, too, when they are loaded anew.
+  for (const _press of [1, 2]) fireEvent.click(screen.getAllByText("Things", { selector: "th *" })[0]!);
+  expect(rows()[0]).toEqual(["4", "MMill 21"]);
+  customers[11]!.thing_count = 5;
+  await act(async () => tellLostAnswer());
+  await waitFor(() => expect(rows()[0]).toEqual(["5", "MMill 21"]));
 });
 
 test.each([
@@ -1217,7 +1239,7 @@ test("a rider is added with address, number and documents, and no plan to choose
   ]);
 });
 
-test("what is ticked in an application's settings is saved with all that stood there", async () => {
+test("what is ticked in an application's settings is saved with all that stood there, and stands among its applications then", async () => {
   const entry = {
     application_id: 16,
     plan_id: 2,
@@ -1226,16 +1248,23 @@ test("what is ticked in an application's settings is saved with all that stood t
     alert_delivery_media: ["email"],
   };
   const ordered = machines.plans.map((plan, place) => ({ ...plan, plan_order: 2 - place }));
-  const platform = open(1, "/7/applications/edit", {
-    "/customers/list": { customers: [mill], applications },
-    "7/details": { customer_name: "Mill", customer_type: [5], application_details: [entry] },
-    "applications/list": {
-      applications: [
-        { ...machines, plans: ordered },
-        { ...machines, id: 6, name: "Air" },
-      ],
+  const info = { customer_name: "Mill", customer_type: [5], application_details: [entry] };
+  const saved = { ...entry, application_name: "Machines", plan_id: 3, alert_delivery_media: ["whatsapp"] };
+  const platform = open(
+    1,
+    "/7/applications/edit",
+    {
+      "/customers/list": { customers: [mill], applications },
+      "7/details": info,
+      "applications/list": {
+        applications: [
+          { ...machines, plans: ordered },
+          { ...machines, id: 6, name: "Air" },
+        ],
+      },
     },
-  });
+    { "7/details": { ...info, application_details: [saved] } },
+  );
   await screen.findByText("Premium");
   expect(textsOf("#customer_view_form h2")).toEqual(["Application Settings (Mill) "]);
   expect(textsOf(".plan-card")).toEqual(["Premium For all", "Advance For many"]);
@@ -1280,6 +1309,8 @@ test("what is ticked in an application's settings is saved with all that stood t
       },
     ],
   ]);
+  await screen.findByText("Whatsapp", { selector: ".application-features *" });
+  expect(textsOf(".application-plan strong")).toEqual(["Premium"]);
 });
 
 test("an Enterprise plan, which only the owner can change, isn't saved by a partner", async () => {

@@ -95,19 +95,19 @@ test("the subscriptions that end in chosen months begin with their first page, s
     ...Array.from({ length: 25 }, (_, place) => ({ ...endingOn(2, "02-05"), id: place + 100 })),
     { ...endingOn(3, "03-05"), id: 8 },
   ];
+  // Another filter still holds, also for the file.
   vi.mocked(getSubscriptionsList).mockImplementation(async (client_id, query) => ({
-    status: client_id === 1 ? "success" : "failure",
+    status: client_id === 1 && query?.["thing_type"] === "18" ? "success" : "failure",
     subscriptions: Number(query?.["page_no"]) > 1 ? [] : subscriptions,
     total_counts: 27,
   }));
   const column = (dataIndex: string, order: number) => ({ title: "", dataIndex, order, checked: true });
   const columns = { subscription: [column("mrr", 2), column("owner_id", 1)] };
-  const currentUserPreferences = { page_preferences: { billing_mgmt: columns } };
-  await act(async () =>
-    render(<SubscriptionList {...page} currentUserPreferences={currentUserPreferences} />, {
-      wrapper: MemoryRouter,
-    }),
-  );
+  const own = {
+    currentUserPreferences: { page_preferences: { billing_mgmt: columns } },
+    location: { ...location, search: "?filter=thing_type:18" },
+  };
+  await act(async () => render(<SubscriptionList {...page} {...own} />, { wrapper: MemoryRouter }));
   const chooseMonths = async () => {
     fireEvent.mouseDown(screen.getByPlaceholderText("Ending from"));
     fireEvent.click(screen.getByPlaceholderText("Ending from"));
@@ -132,6 +132,25 @@ test("the subscriptions that end in chosen months begin with their first page, s
   const told = [...firstPage, "Borg Dairy"].map((owner) => [owner, "INR 240.00"]);
   // The user's own columns are those of the file, too.
   expect([titles, ...rows]).toEqual([["Owner", "MRR"], ...told]);
+});
+
+test("without the months of ending there are all subscriptions again, page by page", async () => {
+  haveCustomers("Kelvra", "", "Asha Mills");
+  const forEver = { id: 7, owner_id: 2, plan_type: "paid" as const };
+  vi.mocked(getSubscriptionsList).mockImplementation(async (_, query) => ({
+    status: "success",
+    subscriptions: query?.["page_no"] === 1 ? [forEver] : [],
+    total_counts: 1,
+  }));
+  await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
+  const owners = () => textsOf(".ant-table-row td:first-child");
+  fireEvent.mouseDown(screen.getByPlaceholderText("Ending from"));
+  fireEvent.click(screen.getByPlaceholderText("Ending from"));
+  for (const month of ["Jan", "Mar"]) await act(async () => fireEvent.click(screen.getAllByText(month)[0]!));
+  expect(owners()).toEqual([]);
+  await act(async () => fireEvent.click(document.querySelector(".ant-picker-clear")!));
+  expect(owners()).toEqual(["Asha Mills"]);
+  expect(vi.mocked(getSubscriptionsList).mock.lastCall).toEqual([1, { page_no: 1, results_per_page: 25 }]);
 });
 
 test("devices are added to the subscription whose menu was opened, from the chosen day on", async () => {
@@ -267,13 +286,13 @@ test("a trial goes on as a paid subscription of the same customer, things and da
   await screen.findByText("Paid since 05 Jan 2026", { selector: ".subscription-form *" });
 });
 
-test("a filter begins with its first page, and shows no others when it can't be loaded", async () => {
+test("a filter begins with its first page, as long as the pages before, and shows no others when it can't be loaded", async () => {
   haveCustomers("Kelvra", "", "Asha Mills");
   const row = { id: 7, owner_id: 2, end_customer_id: 2, plan_type: "paid" as const };
   vi.mocked(getSubscriptionsList).mockResolvedValue({
     status: "success",
     subscriptions: [row],
-    total_counts: 60,
+    total_counts: 120,
   });
   const { rerender } = await act(async () =>
     render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }),
@@ -284,15 +303,17 @@ test("a filter begins with its first page, and shows no others when it can't be 
   expect(textsOf(".ant-table-thead th")).not.toContain("Price Per Thing");
   await press("Page 3");
   expect(vi.mocked(getSubscriptionsList).mock.lastCall![1]).toEqual({ page_no: 3, results_per_page: 25 });
+  await choose("Page Size", "50 / page");
+  expect(vi.mocked(getSubscriptionsList).mock.lastCall![1]).toEqual({ page_no: 3, results_per_page: 50 });
   // So does another order.
   await act(async () => fireEvent.click(screen.getAllByText("MRR", { selector: "th *" })[0]!));
-  const sorted = { results_per_page: 25, order_key: "mrr", order_by: "ASC" };
+  const sorted = { results_per_page: 50, order_key: "mrr", order_by: "ASC" };
   expect(vi.mocked(getSubscriptionsList).mock.lastCall![1]).toEqual({ ...sorted, page_no: 1 });
   // Meanwhile most of them are gone, and the last page is another.
   vi.mocked(getSubscriptionsList).mockResolvedValueOnce({
     status: "success",
     subscriptions: [],
-    total_counts: 30,
+    total_counts: 60,
   });
   await press("Page 3");
   expect(vi.mocked(getSubscriptionsList).mock.lastCall![1]).toEqual({ ...sorted, page_no: 2 });

@@ -170,6 +170,19 @@ test("a partner's template fills the terms, with its preferred days but neither 
   expect(record).not.toHaveProperty("id");
 });
 
+test("only what began before today has begun in the past, also when its first day is corrected", () => {
+  vi.setSystemTime(Date.parse("2026-03-10T12:00Z"));
+  const [today, yesterday, january] = ["2026-03-10", "2026-03-09", "2026-01-05"].map(day);
+  const isPast = (start_date?: number, before?: Subscription) =>
+    recordOf({ ...(before ? draftOf(before) : {}), start_date }, "subscription", before).is_past_entry;
+  expect([isPast(today), isPast(yesterday), isPast()]).toEqual([false, true, false]);
+  const begun = { ...stored, start_date: january, is_past_entry: true };
+  expect([isPast(today, begun), isPast(yesterday, begun)]).toEqual([false, true]);
+  // One that was added on its first day stays what it was.
+  expect(isPast(january, { ...begun, is_past_entry: false })).toBe(false);
+  vi.useRealTimers();
+});
+
 test("a partner's trial isn't paid for already because something else is", async () => {
   const paid: Subscription = { ...stored, status: "active" };
   vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions: [paid] });
@@ -245,6 +258,21 @@ test.each([
 ])("on %s, a monthly subscription can't start on %s: %s", (today, start, isRefused) => {
   expect(isStartDateDisabled("monthly", day(start) + 60, day(today) + 3600)).toBe(isRefused);
 });
+
+test.each([
+  ["quarterly", "2023-12-15", "2023-12-16"],
+  ["half_yearly", "2023-09-15", "2023-09-16"],
+  ["annual", "2023-03-15", "2023-03-16"],
+])(
+  "on 15 March 2024, a subscription with %s bills can't start on %s, but a day later",
+  (billing_freq, ...starts) => {
+    const today = day("2024-03-15") + 3600;
+    expect(starts.map((start) => isStartDateDisabled(billing_freq, day(start), today))).toEqual([
+      true,
+      false,
+    ]);
+  },
+);
 
 test.each([
   [{ start_date: "=_86400" }, { start_date: "between_86400,172799" }],
@@ -360,7 +388,12 @@ test("the subscriptions that end in some months, and their revenue, are those of
     vi.mocked(getSubscriptionsList).mockResolvedValueOnce({ status: "success", subscriptions });
   }
   const december = day("2024-12-15");
-  const listing = await getEndingList(1, {}, [december, december]);
+  const chosen = { owner_id: "1100", thing_type: "18", status: "active", order_key: "mrr", order_by: "ASC" };
+  const listing = await getEndingList(1, chosen, [december, december]);
+  // What else is chosen narrows them, too.
+  expect(vi.mocked(getSubscriptionsList).mock.calls).toEqual(
+    [1, 2, 3].map((page_no) => [1, { page_no, results_per_page: 500, ...chosen }]),
+  );
   expect(listing).toMatchObject({ total: 3, mrr: 12 });
   expect(pageOf(listing.rows, 2, 1)).toEqual([pages[1]![0]]);
 });
