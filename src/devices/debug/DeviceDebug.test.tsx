@@ -153,8 +153,11 @@ test("a device tells at a glance how it runs, to whoever has it in stock", async
   screen.getByLabelText("Charging");
 });
 
-test("whoever goes on to another device reads that one's state and log", async () => {
-  const goTo = await open("offline_logs");
+test.each([
+  ["the platform's staff", 12],
+  ["a partner", 17],
+])("%s who go on to another device read that one's state and log", async (_, application_id) => {
+  const goTo = await open("offline_logs", { application_id });
   const other = { status, ...details, firmware_current: "3.0.0" } as const;
   vi.mocked(endpoints.getDeviceDebugDetails).mockResolvedValue(other);
   await goTo("8");
@@ -332,7 +335,7 @@ test("of a device that is refused nothing is shown but the reason", async () => 
   expect(asked()).toEqual({});
 });
 
-test("a press on a tab stays with the device, and the address follows", async () => {
+test("a press on a tab stays with the device, the address follows, and a tab keeps its days and page size", async () => {
   const address: string[] = [];
   const deviceDetails = { device_id: "7" };
   render(
@@ -346,11 +349,22 @@ test("a press on a tab stays with the device, and the address follows", async ()
     />,
   );
   await settle();
+  await choose("Page Size", "20 / page");
+  await choose("Date range", "This Month");
   fireEvent.click(screen.getByRole("tab", { name: "Raw Log" }));
   await settle();
   expect(address.at(-1)).toBe("/iot-platform/devices/assigned/7/debug?device_qr_code=KQ7&tab=raw_log");
   expect(textsOf("[role=tab][aria-selected=true]")).toEqual(["Raw Log"]);
   expect(screen.getByRole("tabpanel").textContent).toContain('{"a":1}');
+  vi.mocked(endpoints.getDeviceOfflineLogs).mockClear();
+  fireEvent.click(screen.getByRole("tab", { name: "Offline Logs" }));
+  await settle();
+  expect(textsOf(".debug-controls .ant-select-content", screen.getByRole("tabpanel"))).toEqual([
+    "This Month",
+  ]);
+  expect(vi.mocked(endpoints.getDeviceOfflineLogs).mock.calls).toEqual([
+    [7, { ...firstPage, from_time: march, page_size: 20 }],
+  ]);
 });
 
 const march = Date.parse("2026-03-01T00:00+05:30") / 1000;
@@ -451,6 +465,13 @@ test.each([
   expect(from_time).toBeCloseTo(from, -1);
   expect(upto_time).toBeCloseTo(upto, -1);
   expect(textsOf("figcaption")).toEqual(titles);
+  // It stays chosen when a new day begins, and holds that day, too.
+  vi.setSystemTime((today.upto_time + 10) * 1000);
+  await act(() => vi.advanceTimersByTimeAsync(20_000));
+  await settle();
+  expect(textsOf(".debug-controls .ant-select-content")).toEqual([period]);
+  const goneOn = { from_time: from, upto_time: upto + 24 * HOUR };
+  expect(vi.mocked(endpoint).mock.lastCall![1]).toMatchObject(goneOn);
 });
 
 test("days that are picked up to today end now, not at midnight", async () => {
@@ -489,6 +510,23 @@ test("a page that is left open goes on to the new day", async () => {
     from_time: today.from_time + 24 * HOUR,
     upto_time: today.upto_time + 24 * HOUR,
   });
+});
+
+test("the listed files are those of the chosen days, also once a new day begins", async () => {
+  await open("device_error");
+  await choose("Date range", "This Month");
+  await press("Data Files Received");
+  await press("Page 2");
+  vi.mocked(endpoints.getDeviceDataFiles).mockClear();
+  vi.setSystemTime((today.upto_time + 10) * 1000);
+  await act(() => vi.advanceTimersByTimeAsync(20_000));
+  await settle();
+  expect(textsOf("[role=dialog] p")).toEqual(["Historical Files From 01 Mar 2026 To 11 Mar 2026"]);
+  const days = { from_time: march, upto_time: months.upto_time + 24 * HOUR };
+  expect(vi.mocked(endpoints.getDeviceDataFiles).mock.calls).toContainEqual([
+    ofClient,
+    { ...firstPage, ...days },
+  ]);
 });
 
 test("a log can be had as a file, of what is chosen, and of no more than a day of raw messages", async () => {

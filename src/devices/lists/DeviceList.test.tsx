@@ -166,9 +166,13 @@ it("a link to one customer's devices shows those alone, until that customer is t
   expect([present.search, textsOf(".device-identity > strong")]).toEqual(["", ["a", "b"]]);
 });
 
-it("the devices of the shown page are live, and a search begins at the first page of what it finds", async () => {
+it("the devices of the shown page are live, and a search or filter begins at the first page of what it finds", async () => {
   vi.mocked(loadClientele).mockResolvedValue(nobody);
-  vi.mocked(loadDevices).mockResolvedValue(listOf(...Array.from({ length: 21 }, (_, at) => `KQ${at + 10}`)));
+  const { devices, catalogue } = listOf(...Array.from({ length: 21 }, (_, at) => `KQ${at + 10}`));
+  vi.mocked(loadDevices).mockResolvedValue({
+    devices: devices.map((device) => ({ ...device, status_code: 3 })),
+    catalogue,
+  });
   render(
     <MemoryRouter>
       <DeviceList page={{ ...page, client_id: 392 }} assignment="assigned" />
@@ -181,7 +185,13 @@ it("the devices of the shown page are live, and a search begins at the first pag
   for (const answer of ["dashboard_successfully_connected", "unsubscribe_from_devices_successful"])
     act(() => socket.receive(answer));
   expect(socket.sent.at(-1)).toEqual({ name: "subscribe_to_devices", payload: { device_ids: [20] } });
+  // Who reads on there stays when the list is renewed.
+  await act(() => vi.advanceTimersByTimeAsync(LIST_RENEWAL));
+  expect(textsOf(".device-identity > strong")).toEqual(["KQ30"]);
   type("kq");
+  expect(textsOf(".device-identity > strong")[0]).toBe("KQ10");
+  await press("Page 2");
+  await choose("Connectivity Status", "Offline");
   expect(textsOf(".device-identity > strong")[0]).toBe("KQ10");
 });
 
@@ -231,6 +241,16 @@ it("who assigns devices while the customers are missing is told so, and has them
   fireEvent.click(drawer.getByText("Try again"));
   await choose("Customer *", "Asha Mills");
   expect(drawer.queryByText(/The customers could not be loaded/)).toBeNull();
+  // What is chosen there stays when the list below is renewed.
+  await act(() => vi.advanceTimersByTimeAsync(LIST_RENEWAL));
+  expect(textsOf("[role=dialog] .ant-select-content")[0]).toBe("Asha Mills");
+  const mayAssign = () => !drawer.getByText("Assign").closest("button")!.disabled;
+  expect(mayAssign()).toBe(true);
+  // A device that a colleague has assigned meanwhile isn't assigned again.
+  const { devices, catalogue } = listOf("a", "b");
+  vi.mocked(loadDevices).mockResolvedValue({ devices: devices.slice(1), catalogue });
+  await act(() => vi.advanceTimersByTimeAsync(LIST_RENEWAL));
+  expect(mayAssign()).toBe(false);
 });
 
 it("the customers' selects have their places before the customers come, and lose them if none come", async () => {

@@ -63,6 +63,17 @@ test("devices go to a customer one by one or all that are ticked, and stand in o
   expect(lists()).toEqual([["KQ2", "KQ3", "KT4", "KQ1"], []]);
 });
 
+test("a search among the available devices begins at the first page of what it finds", async () => {
+  const many = Array.from({ length: 21 }, (_, at) =>
+    deviceRowOf({ id: at + 1, qr_code: `KQ${at + 10}` }, catalogue),
+  );
+  render(<DevicePicker rows={many} catalogue={catalogue} picked={[]} onChange={() => {}} />);
+  await press("Page 3");
+  expect(lists()[1]).toEqual(["KQ30"]);
+  type("Search by QR", "kq");
+  expect(lists()[1]![0]).toBe("KQ10");
+});
+
 test("a phone picks them by one select", async () => {
   vi.spyOn(window, "innerWidth", "get").mockReturnValue(390);
   render(<Picker />);

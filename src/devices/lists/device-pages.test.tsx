@@ -5,6 +5,7 @@ import type { AccessKey } from "@/data/access";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { requestPlatformApi, type RequestRecord } from "@/data/requests/services";
 import { FakeSocket } from "@/data/socket/fake-socket";
+import { LIST_RENEWAL } from "@/data/time";
 import { openNotification } from "@/kit/feedback/open-notification";
 import { choose, isDialogOpen, press as pressOne, textsOf, type } from "@/kit/fake-user";
 import type { Assignment, DevicePageProps } from "../shared/paths";
@@ -321,10 +322,12 @@ it.each<[string, DevicePageProps, Assignment, asked: string, cells: string[], of
   expect(cellsOf("KT72")).toEqual(ofSilent);
 });
 
-it("the platform's staff narrow the assigned devices by all customers, whoever they work for", async () => {
-  await open({ ...owner, client_id: 5 }, "assigned");
-  const asked = sent.map(([path]) => path).filter((path) => path.includes("/customers/"));
-  expect(asked).toEqual(["/clients/1/customers/list"]);
+it.each<[Assignment, whose: string, customers: string]>([
+  ["assigned", "all customers, whoever they work for", "/clients/1/customers/list"],
+  ["unassigned", "those of the partner whose stock it is", "/clients/5/customers/list"],
+])("to the platform's staff the customers of %s devices are %s", async (assignment, _, customers) => {
+  await open({ ...owner, client_id: 5 }, assignment);
+  expect(sent.map(([path]) => path).filter((path) => path.includes("/customers/"))).toEqual([customers]);
 });
 
 it("what a device reports meanwhile is read in its row at once", async () => {
@@ -399,8 +402,14 @@ it("a phone tells of a device what the table does", async () => {
   expect(isDrawerOpen()).toBe(true);
   await press("Close");
   expect(document.querySelector("#assign_unassign_device_details dl")).toBeNull();
-  cleanup();
-  await open(customer, "assigned");
+});
+
+it.each([
+  ["a customer", customer],
+  ["the platform's staff", owner],
+])("on a phone %s can update an old firmware", async (_, page) => {
+  vi.spyOn(window, "innerWidth", "get").mockReturnValue(390);
+  await open(page, "assigned");
   await press("KT72");
   expect(saidBy(document.querySelector("#assign_unassign_device_details dl > *")!)).toBe(
     "Firmware 1.0.0 Update Firmware",
@@ -425,6 +434,11 @@ it.each([
     expect(title.textContent).toBe(`KQ71 Last data received: ${time}`);
     expect(title.querySelector(".device-dot")!.classList).toContain(state);
     expect(screen.getByText("Un-assign").closest("button")!.disabled).toBe(true);
+    // What it sends meanwhile is read there at once.
+    const sentNow = { device_id: "71", status_code: 1, last_data_receive_time: NOW };
+    await act(async () => socket.receive("update_location_details_in_dashboard", sentNow));
+    expect(title.textContent).toBe("KQ71 Last data received: 10 Mar 2026, 15:30");
+    expect(title.querySelector(".device-dot")!.classList).toContain("online");
   },
 );
 
@@ -527,6 +541,9 @@ it("the newest devices come first, until the list is sorted by a column", async 
     orders.push(serials().join(" "));
   }
   expect(orders).toEqual(["A10 B1 A2", "A2 A10 B1", "A2 B1 A10", "B1 A2 A10", "B1 A10 A2"]);
+  // It stays sorted when it is renewed.
+  await act(() => vi.advanceTimersByTimeAsync(LIST_RENEWAL));
+  expect(serials().join(" ")).toBe("B1 A10 A2");
 });
 
 async function press(...names: string[]) {
@@ -720,9 +737,11 @@ it("a device that was never active can be blocked, and not unblocked", async () 
   ]);
 });
 
-it("a customer blocks a device of his own in his own name", async () => {
+it("a customer blocks a device of his own in his own name, and then reads that it is inactive", async () => {
   await open(customer, "assigned");
+  others = { devices: [{ ...reply.devices[0], status_code: 7 }] };
   await press("KQ71 is active", "Inactive");
+  expect(cellsOf("KQ71").at(-1)).toBe("Active: false");
   expect(writes()).toEqual([
     ["/devices/vendors/30/status", { is_blocked: true, device_ids: [71], client_id: 30 }],
   ]);
@@ -748,6 +767,13 @@ it("the ticked devices go to the chosen customer and application", async () => {
       convert_device_to_things: true,
     },
   ]);
+});
+
+it("of a partner whose devices always become things, the box says so and stays ticked", async () => {
+  await open({ ...partner, client_id: 392 }, "unassigned");
+  await press("Select KQ71", "Assign To Customer");
+  const box = screen.getByLabelText<HTMLInputElement>("Convert devices to things");
+  expect([box.checked, box.disabled]).toEqual([true, true]);
 });
 
 it("another customer is assigned devices for an application of its own", async () => {
@@ -949,6 +975,8 @@ it("a SIM card is changed in its slot, and the other stays as a colleague has en
   expect([first!.value, second!.value]).toEqual(["7700", "8991"]);
   expect(textsOf(".ant-drawer-title, legend")).toEqual(["SIM Details - KQ71", "SIM 1", "SIM 2"]);
   fireEvent.change(screen.getAllByLabelText("Operator")[1]!, { target: { value: "Skynet" } });
+  // The list below is renewed meanwhile.
+  await act(() => vi.advanceTimersByTimeAsync(LIST_RENEWAL));
   await sendTwice("assigned", "Sim Details Updated Successfully: KQ71", "Save");
   expect(isDrawerOpen()).toBe(false);
   expect(writes()[0]).toEqual([
@@ -1272,6 +1300,11 @@ it("who may only view devices gets no form by the address of an edit", async () 
   await open({ ...partner, getViewAccess, match, location: edited }, "unassigned");
   screen.getByText("You are not authorised to edit devices.");
   expect(screen.queryByLabelText("Device serial no *")).toBeNull();
+});
+
+it("a customer needs no feature to see his own devices", async () => {
+  await open({ ...customer, enabled_features: [] }, "assigned");
+  expect(serialsShown()).toEqual(both);
 });
 
 it("a partner without the feature can't reach its own devices by the address, but sees its customers' ones", async () => {

@@ -295,8 +295,10 @@ test("communication settings are saved as what their fields are called, beside t
       },
     },
   });
-  // There is nothing left to save.
+  // There is nothing left to save, and nothing that hides what others save from then on.
   expect(screen.getByText("Save").closest("button")!.disabled).toBe(true);
+  await receive("update_device_configurations", { ...stored, configurations: { ss_port: 7999 } });
+  expect(shown()).toMatchObject({ "Secondary Server Port": "7999", "Secondary Server IP": "" });
 });
 
 test("whoever goes on to another device reads and changes only that one's settings", async () => {
@@ -437,6 +439,7 @@ test("the place of a device is saved with its customer, once that was asked abou
   expect(placeShown()).toEqual(first);
 
   type("Device Name", "Pump");
+  expect(textsOf(".device-tab-identity h2")).toEqual(["KQ7 (Pump)"]);
   await press("Communication");
   expect(address()).toBe("/");
   await press("Cancel");
@@ -666,6 +669,8 @@ test("a packet goes out under its type, and is taken back by its number", async 
     payload: { device_id, type: 2, message: '{"c":1}' },
   });
   expect(shown()["Packet"]).toBe("");
+  // The next one is of the same type, until another is chosen.
+  expect(textsOf(".device-packet .ant-select-content")).toEqual(["Calibration"]);
   vi.mocked(openNotification).mockClear();
   const event = "delete_message_from_device_message_queue";
   for (const [answer, message] of [

@@ -87,6 +87,11 @@ test("each channel of a meter tells its own counter and readings, and opens its 
   ]);
   await press("Close");
   expect(isDialogOpen()).toBe(false);
+  vi.mocked(getThingsParameterData).mockClear();
+  fireEvent.click(screen.getAllByText("View Trends")[0]!);
+  await act(async () => {});
+  expect(textsOf(".ant-modal-title").at(-1)).toBe("North");
+  expect(asked()).toEqual(["volt1", "curr1", "watt1", "calculated_energy_1"]);
   rerender(<ChannelDataPanel {...propsOf({ thing: { ...thing, thing_details: {} } })} />);
   expect(container.textContent).toBe("This meter has no channels.");
 });
@@ -106,4 +111,7 @@ test("on a phone the trends are those of the channel that is chosen", async () =
   expect(inSight()).toEqual(["Select a channel"]);
   rerender(<ChannelDataPanel {...propsOf({ isNarrow: true, tab: "overview" })} />);
   expect(inSight()).toEqual(["North", "Channel 2"]);
+  // Whoever comes back finds the channel that was chosen.
+  rerender(<ChannelDataPanel {...propsOf({ isNarrow: true, tab: "analytics" })} />);
+  expect(textsOf(".ant-select-content")).toEqual(["North", "last 7 Days"]);
 });

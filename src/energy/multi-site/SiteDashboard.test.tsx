@@ -385,6 +385,14 @@ test("a dashboard that stays open counts the things and work orders of the momen
     // Nobody knows since when that order is there.
     "Work Order Trend": expect.stringContaining("No workorders available"),
   });
+  // The sums of the days are asked for once an hour, also of who was away.
+  const parameter_values = { calculated_mains_energy: { sum: 500_000 } };
+  const data = [{ site_id: 1, time: midnight, parameter_values }];
+  vi.mocked(getSitesParameterData).mockResolvedValueOnce({ status: "success", data });
+  vi.setSystemTime((NOW + 3700) * 1000);
+  fireEvent(document, new Event("visibilitychange"));
+  await settle();
+  expect(said()["Energy Assets"]).toContain("Total Energy Consumption500.00 kWh");
   fireEvent.click(screen.getByText("Machine Metrics"));
   await settle();
   expect(said()["Territories"]).toMatch(/360.00 kWh3600.00 $/);

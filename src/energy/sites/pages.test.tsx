@@ -379,8 +379,18 @@ test("a generator's card whose last run can't be had says so, and asks again", a
   expect(card()).not.toContain("could not be loaded");
 });
 
+test.each([
+  ["panel view", SitePanelView],
+  ["warehouse's page", SiteWarehouseView],
+])("a customer without things is told so on the %s", async (_, Page) => {
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [], things_categories: [] });
+  await open(Page);
+  expect(document.body.textContent).toBe("No Thing Found");
+});
+
 test("a live value joins its card and trend, and stays with a word of warning when nothing newer can be had", async () => {
   await open(SitePanelView);
+  const answer = vi.mocked(getThingsParameterData).getMockImplementation()!;
   vi.mocked(getThingsParameterData).mockRejectedValue(new Error("No network"));
   const reading = { thing_id: 9114, time: NOW + 30, type: "raw", data: { mt_power: 15 } };
   // After an outage a meter also sends what it had stored.
@@ -394,6 +404,11 @@ test("a live value joins its card and trend, and stays with a word of warning wh
   expect(cards()[1]).toBe(
     `ConnectedCold room 10 Mar 2026, 10:00Temperature 5.00 °C${trend.replace("Power", "Temperature").replace("15]", "5]")}`,
   );
+  // Once all of it has been renewed, nothing is said to be old.
+  vi.mocked(getThingsParameterData).mockImplementation(answer);
+  await press("Try again");
+  expect(screen.queryByText("These figures could not be refreshed.")).toBeNull();
+  expect(cards()[0]).toContain(ofDay("Power", 1));
 });
 
 test("an open site follows lost meters, the energy of the day, what came while it was cut off, and a new day", async () => {
@@ -431,11 +446,21 @@ test("an open site follows lost meters, the energy of the day, what came while i
   act(() => socket.connect());
   await settle();
   expect(ofMain()).toBe(`5.005.00 kWh ${ofDay("Power", 2)}`);
+  // The list says that the meter is back, too.
+  expect(cards()[0]).toMatch(/^ConnectedMain meter 10 Mar 2026, 09:59Today's/);
 
   answerWith(1000, 3);
   vi.setSystemTime((MIDNIGHT + 86_410) * 1000);
   await act(() => vi.advanceTimersByTimeAsync(20_000));
   expect(ofMain()).toBe(`1.001.00 kWh [["Power",[[${(MIDNIGHT + 86_400) * 1000},3]]]]`);
+  await press("Trends of Freezer");
+  const days = [...document.querySelectorAll<HTMLInputElement>(".site-pop-up .ant-picker input")];
+  expect(days.map(({ value }) => value)).toEqual(["11 Mar 2026, 00:00", "11 Mar 2026, 23:59"]);
+  // Where those of the next day can't be had, these aren't taken for them.
+  vi.mocked(getThingsParameterData).mockRejectedValue(new RequestFailure("failed", "No network"));
+  vi.setSystemTime((MIDNIGHT + 2 * 86_400 + 10) * 1000);
+  await act(() => vi.advanceTimersByTimeAsync(20_000));
+  expect(cards()[0]).toMatch(/Today's energy could not be loaded. No network.*The trend could not be loaded/);
 });
 
 test("energy that is refused is said to be, beside the readings and trends that came", async () => {
@@ -589,6 +614,8 @@ test("the trends of a thing are today's until other days are chosen, which stay 
   await settle();
   const chosen = { from_time: readIsoTime("2026-03-01T06:00"), upto_time: readIsoTime("2026-03-02T06:00") };
   expect(asked()).toMatchObject({ ...ofFreezer, ...chosen });
+  // What was drawn of today is drawn of these days.
+  expect(JSON.parse(textsOf(".site-pop-up output")[0]!)).toMatchObject([["Current", expect.anything()]]);
   for (const [name, id, parameters] of [
     ["Cold room", 9122, ["temp"]],
     ["Main meter", 9114, ["mvol", "mt_power", "mcurr", "mt_pf"]],

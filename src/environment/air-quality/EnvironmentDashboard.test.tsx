@@ -212,11 +212,13 @@ test("each station stands on the map and in the list, which leads to it; things 
   await press("Pin of Mill");
   expect(push.mock.calls).toEqual([1, 2].map((id) => [`/environment-monitoring/dashboard?thing_id=${id}`]));
 
-  // The index of the next hours.
+  // The index of the next hours, and the time of the newest data.
+  const data = { "pm2.5": 61 };
+  socket.receive(SocketMessage.newData, { thing_id: 1, time: NOW + 60, type: "raw", data });
   const hour = { thing_id: 1, time: NOW, parameter_values: { aqi: { value: 310 } } };
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [hour] });
   await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
-  const park = [expect.stringMatching(/^ParkOnline.* 310 AQIVery Poor$/)];
+  const park = ["ParkOnline 10 Mar, 10:01 310 AQIVery Poor"];
   expect(textsOf(".air-row")).toEqual(park);
   expect(map.mapPointers[0]).toMatchObject({ hoverText: "Park", icon: colourPin("FF0000", 42) });
   // What can't be renewed stays, and is said to be old.
@@ -307,24 +309,29 @@ test("an open station follows what it sends, in its panel, its readings and the 
   render(<PageAt Page={EnvironmentDashboard} start="/environment-monitoring/dashboard" {...page} />);
   await connect();
   await press("Park");
-  const data = { "pm2.5": 80, co: 0, temperature: 33, wspeed: 20 };
+  const data = { "pm2.5": 80, co: 0, temperature: 33, wspeed: 20, wdir: 0 };
   socket.receive(SocketMessage.newData, { thing_id: 1, time: NOW + 30, type: "raw", data });
   const ofOther = { thing_id: 2, time: NOW + 40, data: { "pm2.5": 999 } };
   socket.receive(SocketMessage.newData, { ...ofOther, type: "raw" });
   // The list may wait a minute.
   await act(() => vi.advanceTimersByTimeAsync(1000));
   expect(panel()).toContain("PM2.5 (80.00 µg");
+  // One that was silent is online on the map, too, though nothing is known of its air yet.
+  expect(map.mapPointers[1]).toMatchObject({ hoverText: "Mill", icon: colourPin("808080", 42) });
   await act(() => vi.advanceTimersByTimeAsync(60_000));
   expect(panel()).toMatch(
     /^ParkOnline 10 Mar 2026, 10:00.*PM2.5 \(80.00 µg.*Temperature33.00 °C Humidity40.00 %$/,
   );
   const details = document.querySelector(".air-details")!.textContent;
   expect(details).toMatch(
-    /\[20\]20.00 km\/h Wind Speed.*Current80.00 µg\/m³ Average76.67.*Raw Trend\[100 50 80\]/,
+    /\[20\]20.00 km\/h Wind Speed.*0.00 ° Wind Direction.*Current80.00 µg\/m³ Average76.67.*Raw Trend\[100 50 80\]/,
   );
   expect(textsOf(".air-parameters li").join()).toBe(
     "PM2.580.00 µg/m³,CO0.00 mg/m³,Temperature33.00 °C,Humidity40.00 %",
   );
+  // A wind from the north has a needle, too.
+  const needle = document.querySelector(".compass polygon")!;
+  expect(needle.parentElement!.getAttribute("transform")).toBe("rotate(0)");
 
   // What can't be renewed stays, and is said to be old.
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "403", message: "Access denied" } as never);
@@ -379,6 +386,7 @@ test("beside a partner's other pages of a customer, a station opens in its place
   // A link may name one.
   expect([listed(), panel()]).toEqual([0, expect.stringMatching(/^DockOnline/)]);
   await press("Close");
+  await press("List View");
   await press("Park");
   expect([listed(), panel()]).toEqual([0, expect.stringMatching(/^ParkOnline.*100 AQI/)]);
   expect(map.centerValue!.name).toBe("Park");
@@ -390,8 +398,18 @@ test("beside a partner's other pages of a customer, a station opens in its place
   );
   expect(map.centerValue!.name).toBe("Dock");
   expect(textsOf(".air-wind figcaption")).toEqual(["5.00 km/h Wind Speed"]);
+  // What it sends is read there at once, and what the former one sends isn't.
+  for (const [thing_id, temperature] of [
+    [3, 29],
+    [1, 35],
+  ])
+    socket.receive(SocketMessage.newData, { thing_id, time: NOW + 1, type: "raw", data: { temperature } });
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  expect(panel()).toMatch(/^DockOnline 10 Mar 2026, 10:00.* Temperature29.00 °C HumidityNA$/);
   await press("Close");
   expect([listed(), panel()]).toEqual([3, undefined]);
+  // A phone goes on with the half from which the station was opened.
+  expect(textsOf(".air-halves [aria-pressed=true]")).toEqual(["List View"]);
   // What was searched for waits behind the station.
   const search = screen.getByPlaceholderText("List of Air Quality Sensors");
   fireEvent.change(search, { target: { value: "par" } });
@@ -403,6 +421,16 @@ test("beside a partner's other pages of a customer, a station opens in its place
   cleanup();
   await open("", { dg_in_iot_mode: true, thing_type: 21 });
   expect(listed()).toBe(0);
+});
+
+test.each([
+  ["without a station", [{ id: 42, name: "Environment", parent_id: 0 }], "No Thing Found"],
+  ["without anything", [], "No Thing Category Found"],
+])("a customer %s is told so", async (_, things_categories, said) => {
+  const list = { status: "success", things: [], things_categories };
+  vi.mocked(getClientThingsList).mockResolvedValue(list as never);
+  await open();
+  expect(document.body.textContent).toBe(said);
 });
 
 test("where the index is refused, stations keep their readings, and each part says what it lacks", async () => {

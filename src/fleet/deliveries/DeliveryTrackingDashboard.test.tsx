@@ -77,6 +77,9 @@ test("list and file hold the dispenses of the chosen things alone", async () => 
   const [file] = vi.mocked(describeTransactions).mock.results;
   const lines = await csvLinesOf(file!.value as ReportDescriptor);
   expect(lines.filter((line) => line.includes("Pump"))).toEqual(["-,-,-,Pump 2,-,-,-"]);
+  // It stays chosen for other days.
+  fireEvent.click(screen.getByText("Last Month"));
+  expect(await pumps()).toEqual(["Pump 2"]);
 });
 
 test("a phone opens a dispense whatever its id holds", async () => {
@@ -123,6 +126,8 @@ test("a phone opens a dispense whatever its id holds", async () => {
   ]);
   fireEvent.click(screen.getByLabelText("Back"));
   expect(returnTo.mock.calls).toEqual([["/dg-monitoring/dashboard"]]);
+  rerender(pageWith({}));
+  expect(document.querySelectorAll(".delivery-rows li")).toHaveLength(3);
   // A reload shows the first one of that id.
   unmount();
   render(pageWith(params));

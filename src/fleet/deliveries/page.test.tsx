@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { readIsoTime } from "@/data/time";
-import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { choose, enterDate, press, textsOf, type } from "@/kit/fake-user";
 import { csvLinesOf } from "@/kit/report/csv-lines";
 import { writeReport } from "@/kit/report/write-report";
 import { DeliveryTrackingDashboard } from "./DeliveryTrackingDashboard";
@@ -118,6 +118,21 @@ test("dispensers are told alone, by their figures and dispenses, for the days th
   await choose("Date range", "Custom");
   const days = ["2026-02-02", "2026-03-10", "2026-03-11"].map((day) => screen.getAllByTitle(day).at(-1)!);
   expect(days.map(({ className }) => className.includes("disabled"))).toEqual([false, false, true]);
+});
+
+test("of days that somebody picks, the first and the last are asked for whole, also on the next day", async () => {
+  const platform = await open();
+  await choose("Date range", "Custom");
+  for (const [edge, day] of Object.entries({ From: "02-Feb-2026", To: "01-Mar-2026" })) {
+    enterDate(screen.getByPlaceholderText(edge), day);
+    await settle();
+  }
+  const picked = { StartAfter: "2026-02-02T00:00:00.000Z", StartBefore: "2026-03-01T23:59:59.000Z" };
+  expect(platform.taken().at(-1)![1]).toMatchObject(picked);
+  vi.setSystemTime(readIsoTime("2026-03-11T00:10") * 1000);
+  fireEvent(window, new Event("online"));
+  await settle();
+  expect(platform.taken().map(([, body]) => body)).toMatchObject([picked]);
 });
 
 test("a file has the dispenses that are looked for, under the partner's own brand", async () => {
@@ -241,6 +256,7 @@ test("a phone turns the pages of the dispenses", async () => {
   await choose("Date range", "Last Month");
   await settle();
   expect(textsOf(".delivery-rows li")).toHaveLength(10);
+  expect(screen.getByLabelText<HTMLInputElement>("Search Dispense ID").value).toBe("d");
   // A tablet that is turned has room for the table, with what was sought.
   vi.stubGlobal("innerWidth", 1440);
   fireEvent(window, new Event("resize"));

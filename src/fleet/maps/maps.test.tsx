@@ -8,6 +8,7 @@ import { SocketMessage } from "@/data/socket";
 import { SubscribedSocket } from "@/data/socket/fake-socket";
 import { now, readIsoTime } from "@/data/time";
 import { press } from "@/kit/fake-user";
+import { PageAt } from "@/kit/PageAt";
 import type { FleetPointer } from "@/kit/maps/FleetMapGoogle";
 import { shortAddressOf } from "@/kit/maps/places";
 import { FleetMapView } from "./FleetMapView";
@@ -34,6 +35,7 @@ interface MapProps {
 vi.mock("@/kit/maps/FleetMapGoogle", () => ({
   FleetMapGoogle: ({ mapPointers, legends = [] }: MapProps) => (
     <output
+      data-places={mapPointers.map(({ lat, lng }) => `${lat} ${lng}`).join()}
       title={[
         ...mapPointers.map(({ hoverText, isRunning }) => hoverText + (isRunning ? "*" : "")),
         ...legends.map(({ name }) => name),
@@ -244,10 +246,39 @@ test("a parked car that drives off is moving, and one that the platform has lost
   });
   const time = now();
   socket.receive(SocketMessage.newData, { thing_id: 2, time, type: "raw", data: { mc_st: 1, speed: 17 } });
+  // The others go on moving, too.
+  const data = { mc_st: 1, lat: 18.5, long: 73.2 };
+  socket.receive(SocketMessage.newData, { thing_id: 3, time, type: "raw", data });
   const event = { entity_type: "thing", entity_id: 1, tags: ["Offline"], generated_at: time };
   socket.receive(SocketMessage.newEvent, event);
   await act(() => vi.advanceTimersByTimeAsync(6000));
   expect(textsShown()).toContain("4 All Vehicles 2 Moving 0 Stopped 2 Not Connected Car Moving");
   expect(textsShown()).toContain("The speed 17.00");
-  screen.getByTitle(`Van,Car*,E-Car*,Lost,${legend}`);
+  const { places } = screen.getByTitle(`Van,Car*,E-Car*,Lost,${legend}`).dataset;
+  expect(places).toBe("18 73,18 73,18.5 73.2,18 73");
 });
+
+test.each([
+  ["vehicles", FleetMapView, "/fleet/map-view", "Van*,E-Car*,Moving", 1, "E-Car*,Moving"],
+  ["tanker trucks", VehicleTrackingMapView, "/tanker-truck/map-view", "Tanker*,Moving", 4, "Moving"],
+])(
+  "a press on 'Moving' above the map of %s leaves those on that map that move, until they stop",
+  async (_, View, path, pins, thing_id, left) => {
+    vi.useFakeTimers({ now: readIsoTime("2026-03-03T12:00") * 1000 });
+    let address = "";
+    const Page = (page: PageProps) => {
+      address = page.location.pathname + page.location.search;
+      return <View {...page} />;
+    };
+    const customer = { client_id: 5, logged_in_user_client_id: 5, user_preferences: {} };
+    render(<PageAt Page={Page} start={path} {...customer} />);
+    for (let turn = 0; turn < 5; turn++) await act(async () => {});
+    await press("Moving");
+    expect(address).toBe(`${path}/?type=running`);
+    screen.getByTitle(pins);
+    act(() => socket.connect());
+    socket.receive(SocketMessage.newData, { thing_id, time: now(), type: "raw", data: { mc_st: 0 } });
+    await act(() => vi.advanceTimersByTimeAsync(2000));
+    screen.getByTitle(left);
+  },
+);

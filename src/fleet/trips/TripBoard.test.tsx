@@ -85,13 +85,16 @@ test("a trip is opened over its filtered list, to which its close control steps 
   expect([goBack.mock.calls.length, replace.mock.calls.length]).toEqual([1, 0]);
 });
 
-test("at midnight the list of the last days begins anew, with its first page", async () => {
-  render(boardAt("", filterOf("", 67)));
+test.each([
+  ["the last days begins anew, with its first page", filterOf("", 67), 1],
+  ["picked days goes on with the page that is read", filter, 3],
+])("at midnight the list of %s", async (_, chosen, page) => {
+  render(boardAt("", chosen));
   await act(async () => {});
   await press("Page 3");
   await press("Midnight");
   const asked = vi.mocked(loadInput).mock.calls.map(([, paging, isWhole]) => [paging, isWhole]);
-  expect(asked.at(-1)).toEqual([{ page: 1, pageSize: 50 }, true]);
+  expect(asked.at(-1)).toEqual([{ page, pageSize: 50 }, true]);
 });
 
 test("an address of a trip that is gone leads to the list", async () => {
@@ -100,7 +103,7 @@ test("an address of a trip that is gone leads to the list", async () => {
   expect(replace.mock.calls).toEqual([["/trip-view/trips"]]);
 });
 
-test("the summary is asked for again with the rows when its renewal has failed", async () => {
+test("another try asks for what has failed: a page, or all with the summary", async () => {
   render(boardAt(""));
   await act(async () => {});
 
@@ -108,6 +111,12 @@ test("the summary is asked for again with the rows when its renewal has failed",
   await press("Midnight");
   await press("Try again");
   expect(vi.mocked(loadInput).mock.calls.map(([, , isWhole]) => isWhole)).toEqual([true, true, true]);
+
+  vi.mocked(loadInput).mockClear().mockRejectedValueOnce(new Error("No network"));
+  await press("Page 3");
+  await press("Try again");
+  const thirdPage = [{ page: 3, pageSize: 50 }, false];
+  expect(vi.mocked(loadInput).mock.calls.map(([, ...asked]) => asked)).toEqual([thirdPage, thirdPage]);
 });
 
 test("other filters have a summary of their own, and begin with the first of their pages, as long as those before", async () => {

@@ -124,6 +124,22 @@ test("another page of trips keeps the summary of all, a refused one the trips th
   expect(push.mock.calls).toEqual([[`/trip-view/trips?trip=2&start=${readIsoTime("2026-03-30T08:00")}`]]);
 });
 
+test("whoever closes a trip is back on the page of the list from which it was opened", async () => {
+  answerWithTrips();
+  answerWithDays();
+  const { goOn } = open("/trip-view/trips");
+  await screen.findByText("#60");
+  turnTo("2");
+  await screen.findByText("#35");
+  const search = `?trip=2&start=${readIsoTime("2026-03-30T08:00")}`;
+  goOn({ location: { pathname: "/trip-view/trips", search } });
+  expect((await screen.findByLabelText("Trip Details")).textContent).toContain("2.00");
+  goOn({ location: { pathname: "/trip-view/trips", search: "" } });
+  expect(screen.queryByLabelText("Trip Details")).toBeNull();
+  expect(document.querySelector("tr.ant-table-row")!.closest("[hidden]")).toBeNull();
+  expect(shown().rows).toEqual([["#35", "Van", "30 Mar, 08:00", "30 Mar, 10:00", "2.00"]]);
+});
+
 test("who goes on to another customer sees the trips of that one's things, and from there their days", async () => {
   answerWithTrips();
   const { goOn } = open("/trip-view/trips");

@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render, screen } from "@testing-library/react"
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import type { QueuedDeviceMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
+import { choose } from "@/kit/fake-user";
 import { DeviceLink } from "../../shared/DeviceLink";
 import { PacketForm } from "./PacketForm";
 
@@ -69,6 +70,18 @@ it("sends a packet only on a line that answers, and learns from the queue what n
   fireEvent.change(field, { target: { value: `${message} ` } });
   await act(async () => socket.receive("device_message_queued_successfully"));
   expect(field.value).toBe(`${message} `);
+  link.close();
+});
+
+it("sends a packet as the type that is chosen, such as a configuration", async () => {
+  const { link } = openForm();
+  await choose("Type", "Configuration");
+  send();
+  await answer([]);
+  expect(socket.sent.at(-1)).toEqual({
+    name: "send_custom_message_to_device",
+    payload: { device_id: "7", type: 0, message },
+  });
   link.close();
 });
 

@@ -85,6 +85,13 @@ test("a range of more than a week is refused, and the control goes back to the o
   expect(dates()).toEqual(shown);
   expect(getThingsParameterData).toHaveBeenCalledTimes(length);
   await screen.findByText("Please enter time duration within 7 days");
+
+  // A whole week isn't more.
+  const at = now();
+  const week = [9, 2].map((daysAgo) => formatTime(at - daysAgo * 86_400, "DD-MM-YYYY, HH:mm"));
+  for (const [place, value] of week.entries()) enterDate(screen.getAllByRole("textbox")[place]!, value);
+  await settle();
+  expect(dates()).toEqual(week);
 });
 
 test("a range of one's own goes for all parameters and takes no live readings, which the last 24 hours do", async () => {

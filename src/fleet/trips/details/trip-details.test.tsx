@@ -272,6 +272,20 @@ test.each<[string, Partial<ComponentProps<typeof TripDetailsPanel>>, object | un
     expect(ids).toEqual({ client_id: 5, application_id: 16 });
 });
 
+test("the platform's staff see the way of a customer's trip, too, which is asked for in that customer's name", async () => {
+  vi.mocked(getThingsParameterData).mockClear();
+  const things = [{ id: 7, name: "Van", category: 67, customer_id: 11 }];
+  const ofStaff = { ...page, client_id: 1, application_id: 12 };
+  const { container } = render(
+    <TripDetailsPanel
+      {...{ page: ofStaff, things, trip, row, columns, category: 67, isNarrow: true, goBack() {} }}
+    />,
+  );
+  await vi.waitFor(() => expect(container.textContent).toContain("Way 18 18.5 19"));
+  const owners = vi.mocked(getThingsParameterData).mock.calls.map(([ids]) => ids);
+  expect(owners).toEqual([{ client_id: 11, application_id: 16 }]);
+});
+
 test("where nobody knows the address of a trip's start, only its end is told, and where none is known it says so", async () => {
   vi.mocked(shortAddressOf).mockImplementation(async ({ lat }) => (lat === 18 ? "" : `Street ${lat}`));
   const things = [{ id: 7, name: "Van", category: 67 }];
