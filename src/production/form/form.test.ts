@@ -4,7 +4,7 @@ import { inComposite, inProduct, item, lookups, stockWith } from "../fixtures";
 import type { Kind } from "../items/kinds";
 import { obstacleTo } from "./checks";
 import { draftOf, emptyDraft, type ItemDraft, recordOf, withCard } from "./draft";
-import { labelsOf, offeredParts, offeredSims } from "./parts";
+import { isExcluded, labelsOf, offeredParts, offeredSims } from "./parts";
 import { withTick } from "./slot-draft";
 
 const slots = {
@@ -31,6 +31,8 @@ const stock = stockWith({
     item(3, "failed", { qc_test_status: 3 }),
     item(4, "taken", { ...inComposite(1), qc_test_status: 1 }),
     item(5, "other's", { ...inProduct(2), qc_test_status: 1 }),
+    item(6, "never tested"),
+    item(7, "half tested", { qc_test_status: 4 }),
   ],
   composite_items: [
     item(1, "BOX", { type_id: 2, config: { components: { fan: 1 }, sensors: slots, extra: {} } }),
@@ -121,7 +123,7 @@ test.each<[Kind, number, Partial<ItemDraft>, object]>([
   },
 );
 
-test("an edit offers the item's own parts and SIM cards beside the free ones, and no number twice", () => {
+test("an edit offers the item's own parts and SIM cards beside the free ones that have passed their test, and no number twice", () => {
   const offered = (row?: ItemDraft["row"]) => offeredParts(stock.circuit, [1], row).map(({ sl_no }) => sl_no);
   expect(offered()).toEqual(["good"]);
   expect(offered(stock.product[0])).toEqual(["own", "good"]);
@@ -131,6 +133,15 @@ test("an edit offers the item's own parts and SIM cards beside the free ones, an
     { 0: null, 1: "b" },
     { 0: "a" },
   ]);
+});
+
+test.each([
+  [{}, []],
+  [{ 1: 3 }, [6]],
+  [{ 6: 4 }, [1]],
+  [{ 2: 5 }, []],
+])("with the boxes %j in a product, none of the types %j can be added", (chosen, excluded) => {
+  expect([1, 2, 6].filter((type) => isExcluded(type, chosen))).toEqual(excluded);
 });
 
 test("after adding an item, the codes of its last circuit and box are printed", () => {

@@ -325,7 +325,12 @@ test("products come newest first, and sorted by what their columns say", async (
     "production/inventory": {
       products: [
         item(1, "P-10", { client_id: 9, production_date, qc_test_progress: 60 }),
-        item(2, "P-9", { type_id: 2, production_date: production_date + 2 * day, qc_test_progress: 80 }),
+        item(2, "P-9", {
+          type_id: 2,
+          status: 0,
+          production_date: production_date + 2 * day,
+          qc_test_progress: 80,
+        }),
         item(3, "P-11", { type_id: 51, client_id: 8, production_date: production_date + day }),
       ],
     },
@@ -333,7 +338,7 @@ test("products come newest first, and sorted by what their columns say", async (
   const numbers = () => textsOf(".production-number").join(" ");
   expect(numbers()).toBe("P-9 P-11 P-10");
   const [latest] = document.querySelectorAll(".ant-table-row");
-  const cells = ["P-9", "Kit", "-", "-", "03 Jul 2026, 10:00", "QC not done80% tested"];
+  const cells = ["P-9", "Kit", "-", "Inactive", "03 Jul 2026, 10:00", "QC not done80% tested"];
   expect(textsOf("td", latest).slice(0, 6)).toEqual(cells);
   // Kits aren't checked by the platform. The last four stand beside every product.
   const actions = [...document.querySelectorAll(".ant-table-row")].map((row) =>
@@ -354,12 +359,29 @@ test("products come newest first, and sorted by what their columns say", async (
   ]);
 });
 
-test("a search on a further page begins with the first item that is found", async () => {
-  const sensors = Array.from({ length: 45 }, (_, at) => item(at + 1, `AS-${at}`));
-  await open("sensors/", { "production/inventory": { sensors } });
+test("who corrects an item on a further page stays there, and a search begins with the first item that is found", async () => {
+  const others = Array.from({ length: 21 }, (_, at) => item(at + 1, `AS-${at}`));
+  const oxygen = item(22, "O2-7", { type_id: 2, config: { v_offset: "0.2" } });
+  const later = { sensors: [...others, { ...oxygen, sl_no: "O2-8" }] };
+  const stored = { "production/inventory": { sensors: [...others, oxygen] } };
+  const factory = await open("sensors/", stored, later);
   const first = () => textsOf(".production-number")[0];
   await press("Next Page");
   expect(first()).toBe("AS-20");
+  // That of the last one in sight.
+  await press("Edit");
+  await screen.findByLabelText(/^Serial/, { selector: "input" });
+  expect(entered()).toEqual(["O2-7", "0.2"]);
+  type(/^Serial/, "O2-8");
+  type(/^V Offset/, "-0.1");
+  await press("Save");
+  expect(factory.taken()).toEqual([
+    [
+      "/clients/30/production/sensors/22/edit",
+      { id: 22, type_id: 2, sl_no: "O2-8", config: { v_offset: "-0.1" } },
+    ],
+  ]);
+  await waitFor(() => expect(textsOf(".production-number")).toEqual(["AS-20", "O2-8"]));
   type("Search", "as");
   expect(first()).toBe("AS-0");
 });
@@ -627,6 +649,45 @@ test("a tester looks back at a stored module, enters only measurements, keeps wh
   expect(steps()).toEqual(["1Power", "2Sound shut", "3Long run shut"]);
 });
 
+test("a tester of a box goes from one module to the next, and each is sent with those that were stored before", async () => {
+  const [volt] = modules[0]!.tests;
+  const plan: Record<string, object> = {
+    options: {
+      modules: [
+        { key: "power", name: "Power", tests: [volt] },
+        { key: "sound", name: "Sound", tests: [{ ...volt, key: "loud", name: "Loudness" }] },
+      ],
+    },
+  };
+  const verdict = { qc_test_status: 4, qc_test_progress: 50 };
+  const factory = await open("composites/test/1/2/3/", {
+    "production/inventory": { composite_items: [item(3, "BOX", { type_id: 2, test_id: 77 })] },
+    "tests/options?type_id=1&ent_type_id=2&ent_id=3": plan,
+    "results/add": verdict,
+  });
+  const entry = (name: RegExp) => screen.getByLabelText<HTMLInputElement>(name);
+  const sentWith = (test_results: object) => [
+    "/clients/30/production/tests/results/add",
+    { ent_id: 3, type_id: 1, test_id: 77, test_results: { test_results } },
+  ];
+  await screen.findByText("Voltage");
+  expect(steps()).toEqual(["1Power", "2Sound shut"]);
+  type(/^Voltage/, "12.1");
+  await press("Submit");
+  const power = { volt: { value: "12.1", status: true } };
+  expect(factory.taken()).toEqual([sentWith({ power })]);
+  plan["details"] = { status: 4, test_results: { power } };
+  expect([steps(), entry(/^Loudness/).value]).toEqual([["Done Power", "2Sound"], ""]);
+  type(/^Loudness/, "9");
+  Object.assign(verdict, { qc_test_status: 3, qc_test_progress: 100 });
+  await press("Submit");
+  const sound = { loud: { value: "9", status: false } };
+  expect(factory.taken()).toEqual([sentWith({ power, sound })]);
+  expect([steps(), ...textsOf(".qc-footer output")]).toEqual([["Done Power", "Failed Sound"], "QC failed"]);
+  await act(async () => screen.getByText("Previous").click());
+  expect([entry(/^Voltage/).value, entry(/^Voltage/).disabled]).toEqual(["12.1", true]);
+});
+
 test("who tests a board that has no version yet reads that it needs one", async () => {
   await open("circuits/test/3/0/3/", { "production/inventory": { circuits: [item(3, "MB-3")] } });
   await screen.findByText(
@@ -682,8 +743,14 @@ test("the logs of an item tell who tested it when, and what came out of each mod
       { key: "hum", name: "Hum", type: "auto" },
     ],
   };
+  const seal = {
+    key: "seal",
+    name: "Seal",
+    tests: [{ key: "tight", name: "Seal is tight", type: "manual" }],
+  };
   const log = (tested_by: string, hour: number, test_status: number, test_results: object) => ({
-    definition: { modules: [...modules, sound] },
+    // Nobody has come to the second one.
+    definition: { modules: [...modules, seal, sound] },
     values: { tested_by, tested_at: production_date + hour * 3600, test_status, test_results },
   });
   const ofBo = {
@@ -709,7 +776,7 @@ test("the logs of an item tell who tested it when, and what came out of each mod
   const shown = () => [...steps(), ...textsOf(".qc-row, .qc-footer output")];
   const offered = () =>
     [...document.querySelectorAll(".qc-tabs [role=tab]")].map((tab) => [tab.textContent, tab.ariaSelected]);
-  const both = ["Done Power", "Failed Sound"];
+  const both = ["Done Power", "2Seal shut", "Failed Sound"];
   const loud = [...both, "Loudness : 90 dBFailed", "QC incomplete"];
   const power = [...both, "Voltage : 12 VPassed", "Lamp is lit : Yes", "QC incomplete"];
   expect(shown()).toEqual(loud);
@@ -717,8 +784,9 @@ test("the logs of an item tell who tested it when, and what came out of each mod
   expect(shown()).toEqual(power);
   await press("Next");
   expect(shown()).toEqual(loud);
+  expect(screen.getByText("Next").closest("button")!.disabled).toBe(true);
   await press("Ada");
-  const ofAda = ["Failed Power", "2Sound shut", "Voltage : 0 VFailed", "QC failed"];
+  const ofAda = ["Failed Power", "2Seal shut", "3Sound shut", "Voltage : 0 VFailed", "QC failed"];
   expect(shown()).toEqual(ofAda);
   await press("Cy");
   expect(shown()).toEqual(["Done Sound", "Hum : Passed", "QC passed"]);
@@ -769,7 +837,9 @@ test("a product is edited with its own parts, cards and components, and goes bac
   const circuit_types = [{ id: 1, required: 1 as const }, { id: 2 }];
   const offer = {
     ...options,
-    product_types: [{ ...gateway, config: { ...gateway!.config, circuit_types, components } }],
+    product_types: [
+      { ...gateway, config: { ...gateway!.config, circuit_types, components, no_of_sd_cards: 2 } },
+    ],
     sim_card_list: ["89-1"],
   };
   const factory = await open(
@@ -797,6 +867,10 @@ test("a product is edited with its own parts, cards and components, and goes bac
   await choose(/^Power Board Serial no/, "PB-6");
   await choose("Select SIM card 1", "89-3");
   await takeOut("Select SIM card 2");
+  const cards = screen.getAllByLabelText<HTMLInputElement>(/^SD card/, { selector: "input" });
+  expect(cards.map(({ value }) => value)).toEqual(["SD-1", ""]);
+  fireEvent.change(cards[0]!, { target: { value: "" } });
+  fireEvent.change(cards[1]!, { target: { value: "SD-2" } });
   await press("Plastic");
   await press("Wi-Fi");
   await press("Save");
@@ -807,7 +881,7 @@ test("a product is edited with its own parts, cards and components, and goes bac
         circuits: { 1: 2, 2: 6 },
         composite_items: { 2: 3 },
         sim_cards: ["89-3"],
-        sd_cards: ["SD-1"],
+        sd_cards: [null, "SD-2"],
         config: { case: "Plastic", net: ["4G", "Wi-Fi"], made: "by hand" },
       },
     ],
@@ -904,7 +978,28 @@ test("what was entered by hand stays while the same item tests itself on the oth
   expect([steps(), socket === line]).toEqual([["Done Itself"], true]);
 });
 
-test("a report is made of the product's last test, and of its circuit's for what that left out", async () => {
+test("who starts an automatic test while its service isn't connected reads so, and can start it once it is", async () => {
+  const tests = [{ key: "hum", name: "Hum", type: "auto" }];
+  await open("circuits/test/3/5/2/", {
+    "production/inventory": { circuits: [item(2, "MB-2", { version_id: 5 })] },
+    "tests/options?type_id=3&ent_type_id=5&ent_id=2": {
+      options: { modules: [{ key: "self", name: "Itself", tests }] },
+    },
+  });
+  await screen.findByText("View testing document");
+  socket.connect();
+  await act(async () => socket.receive("update_test_status", { details: {} }));
+  socket.drop();
+  await press("Start Test");
+  await screen.findByText("Not connected to the platform. Please try again in a moment.");
+  expect(textsOf(".qc-running")).toEqual([]);
+  await act(async () => socket.connect());
+  await press("Start Test");
+  await waitFor(() => expect(textsOf(".qc-running")).toEqual([" Testing…"]));
+  expect(socket.sent.at(-1)).toEqual({ name: "start_test_of_entity" });
+});
+
+test("a report is made of the product's last test, and of its main board's for what that left out", async () => {
   const sound = { key: "sound", name: "Sound", tests: [] };
   const [tested_by, tested_at] = ["Ada", production_date];
   const passed = { tested_by, tested_at, test_status: 1, test_results: { power: { volt: { status: 1 } } } };
@@ -913,6 +1008,11 @@ test("a report is made of the product's last test, and of its circuit's for what
     "production/inventory": {
       ...inventory,
       products: [{ ...inventory.products[0], qc_test_status: 1, qc_test_progress: 100 }],
+      // Its power board is newer.
+      circuits: [
+        ...inventory.circuits,
+        item(6, "PB-6", { ...inProduct(1), type_id: 2, version_id: 6, production_date }),
+      ],
     },
     "tests/options?type_id=3&ent_type_id=5&ent_id=2": { options: { modules: [...modules, sound] } },
     "tests/logs?type_id=2&ent_id=1": { test_logs: [{ values: failed }, { values: passed }] },
@@ -1052,7 +1152,12 @@ test.each<[string, string, string, () => unknown, string[]?]>([
 
 test("a new box is sent with its board, its sensors and their details, and the label of its board is printed", async () => {
   const [box] = options.composite_item_types!;
-  const config = { ...box!.config, circuit_types: [{ id: 1, required: 1 }] };
+  const [gases, ...others] = box!.config.sensors!;
+  const config = {
+    ...box!.config,
+    circuit_types: [{ id: 1, required: 1 }],
+    sensors: [{ ...gases!, required_fields: [{ key: "range", name: "Range" }] }, ...others],
+  };
   const factory = await open("composites/", {
     "production/options": { ...options, composite_item_types: [{ ...box, config }] },
     "production/inventory": {
@@ -1067,6 +1172,7 @@ test("a new box is sent with its board, its sensors and their details, and the l
   type(/^QR code/, "ab12cd34");
   await choose(/^Board Serial no/, "MB-5");
   await press("ALPHASENSE");
+  type(/^Range/, "5");
   await choose(/^ALPHASENSE Serial no/, "SP-6");
   await press("Rain");
   await press("A");
@@ -1082,7 +1188,10 @@ test("a new box is sent with its board, its sensors and their details, and the l
         circuits: { 1: 5 },
         sim_cards: [],
         sd_cards: [],
-        config: { components: {}, sensors: { spec: 6, rain: { type: "A", area: "2" } } },
+        config: {
+          components: {},
+          sensors: { alphasense: { range: "5" }, spec: 6, rain: { type: "A", area: "2" } },
+        },
         sensors: { spec: 6 },
       },
     ],
@@ -1224,15 +1333,28 @@ test("a new item of another type begins with nothing of the former", async () =>
   expect(screen.queryByLabelText(/^Type/)).toBeNull();
 });
 
-test("a new gateway is asked for its model instead of a QR code, which the platform gives it", async () => {
-  const circuits = [item(5, "MB-5", { qc_test_status: 1 })];
-  const factory = await open("products/", { "production/inventory": { ...inventory, circuits } });
+test("a new gateway is asked for its model instead of a QR code, which the platform gives it, and each of its parts has a label", async () => {
+  const [gateway] = options.product_types!;
+  const config = { circuit_types: [{ id: 1, required: 1 }], composite_item_types: [{ id: 2 }] };
+  const answers = {
+    "production/options": { ...options, product_types: [{ ...gateway, config }] },
+    "production/inventory": {
+      products: inventory.products,
+      circuits: [item(5, "MB-5", { qc_test_status: 1 })],
+      composite_items: [item(6, "BOX-6", { type_id: 2, qc_test_status: 1 })],
+    },
+  };
+  const used = item(5, "MB-5", { qc_test_status: 1, ...inProduct(1) });
+  const later = { circuits: [used, item(8, "MB-8", { qc_test_status: 1 })] };
+  const factory = await open("products/", answers, later);
   await press("Add Product");
   await screen.findByLabelText(/^Type/);
   await choose(/^Type/, "Gateway");
   expect(screen.queryByLabelText(/^QR code/, { selector: "input" })).toBeNull();
   await choose(/^Model/, "GW-7");
   await choose(/^Board Serial no/, "MB-5");
+  await choose(/^Box Serial no/, "BOX-6");
+  await press("Print the label after adding");
   await press("Add");
   expect(factory.taken()).toEqual([
     [
@@ -1241,13 +1363,24 @@ test("a new gateway is asked for its model instead of a QR code, which the platf
         type_id: 1,
         model_id: 7,
         circuits: { 1: 5 },
-        composite_items: {},
+        composite_items: { 2: 6 },
         sim_cards: [],
         sd_cards: [],
         config: {},
       },
     ],
   ]);
+  const postMessage = vi.fn<(text: string) => void>();
+  vi.stubGlobal("chrome", { webview: { postMessage } });
+  expect(textsOf(".production-labels span:has(strong)")).toEqual(["Board MB-5", "Box BOX-6"]);
+  for (const button of screen.getAllByText("Print QR")) fireEvent.click(button);
+  expect(postMessage.mock.calls.flat()).toEqual([
+    "print_circuit_qr_code::MB-5",
+    "print_circuit_qr_code::BOX-6",
+  ]);
+  // The next one can't have the same board, but one that has passed its test since.
+  await press("Add Another");
+  expect(await offeredBy(/^Board Serial no/)).toEqual(["MB-8"]);
 });
 
 test("a new product takes one of two boxes that exclude each other, and is sent whole", async () => {
@@ -1259,7 +1392,7 @@ test("a new product takes one of two boxes that exclude each other, and is sent 
   const config = {
     composite_item_types: boxes.map(({ id }) => ({ id, required: 1 })),
     no_of_sims: 2,
-    no_of_sd_cards: 1,
+    no_of_sd_cards: 2,
     components,
   };
   const factory = await open("products/", {
@@ -1281,7 +1414,8 @@ test("a new product takes one of two boxes that exclude each other, and is sent 
   await choose(/^Box 1 Serial no/, "B-1");
   await choose("Select SIM card 1", "89-3");
   await choose("Select SIM card 2", "89-4");
-  type(/^SD card/, "SD-1");
+  for (const [place, card] of screen.getAllByLabelText(/^SD card/, { selector: "input" }).entries())
+    fireEvent.change(card, { target: { value: `SD-${place + 1}` } });
   await press("Wi-Fi");
   await press("Steel");
   expect(screen.getByLabelText<HTMLInputElement>(/^Box 6 Serial no/).disabled).toBe(true);
@@ -1299,7 +1433,7 @@ test("a new product takes one of two boxes that exclude each other, and is sent 
         circuits: {},
         composite_items: { 1: 3 },
         sim_cards: ["89-3", "89-4"],
-        sd_cards: ["SD-1"],
+        sd_cards: ["SD-1", "SD-2"],
         config: { net: ["Wi-Fi"], case: "Steel" },
       },
     ],

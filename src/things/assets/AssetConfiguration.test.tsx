@@ -124,12 +124,16 @@ test.each<[string, () => Promise<unknown>, button: string, object]>([
     async () => {
       await type(/^Thing Name/, "Roof");
       await type(/^Latitude/, "13.5");
+      await type(/^Longitude/, "78.5");
+      await type(/^Address/, "Gate 3");
       fireEvent.click(screen.getByText("Voltage"));
     },
     "Configure",
     {
       name: "Roof",
       latitude: "13.5",
+      longitude: "78.5",
+      address: "Gate 3",
       configurations: [
         {
           ...device,

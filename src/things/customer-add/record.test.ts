@@ -116,6 +116,18 @@ test("another type needs no template, and keeps nothing of a generator's entries
 });
 
 test.each([
+  ["", "", true],
+  ["-33.9", "151.2", true],
+  ["90", "-180", true],
+  ["90.1", "0", false],
+  ["0", "180.1", false],
+])("a thing can be added at %s, %s: %s", (latitude, longitude, isPlace) => {
+  const entries = { ...blank, thing_type: 67, thing_name: "Truck", latitude, longitude };
+  const problem = isPlace ? undefined : "Please enter a valid Latitude and Longitude";
+  expect(firstProblem(problemsOf(entries))).toBe(problem);
+});
+
+test.each([
   [1, 12, [71, 18]],
   [722, 17, [71, 18]],
   [1100, 17, [18]],

@@ -95,8 +95,10 @@ test("a thing tells which devices it has, and how much of its data came on a day
     upto_time: tonight,
   });
   expect(tile()).toBe("62.50% Data Availability");
+  // The next device shows the tab that was open for this one.
+  location.search = "?tab=network_details";
   fireEvent.click(screen.getByText("Device - KQ71"));
-  expect(replace).toHaveBeenLastCalledWith("/iot-platform/things/9/devices/71/debug?tab=offline_trend");
+  expect(replace).toHaveBeenLastCalledWith("/iot-platform/things/9/devices/71/debug?tab=network_details");
   // Whoever leaves it open over night sees the new day's hours.
   await act(() => vi.advanceTimersByTimeAsync(10 * 3600 * 1000));
   expect(day()).toEqual(["11 March, 2026", "(Avg Data Availability : 0%)"]);
@@ -202,4 +204,26 @@ test("a rental asset is looked up as one. One that is refused says so in place o
     expect(vi.mocked(request).mock.lastCall).toMatchObject([ids, { rental: true }]);
   const from_time = Date.parse("2026-03-05T00:00+05:30") / 1000;
   expect(vi.mocked(getThingDataAvailability).mock.lastCall![1]).toMatchObject({ from_time });
+});
+
+test("a thing that is debugged inside a customer stays there, in its application and on the open tab, also with its next device", async () => {
+  vi.useFakeTimers();
+  for (const request of [getThingDebugData, getThingDataAvailability])
+    vi.mocked(request)
+      .mockReset()
+      .mockResolvedValue({ status: "success" } as never);
+  const search = "?application_id=4&tab=device_error";
+  const location = { pathname: "/iot-platform/customer-management/30/things", search, hash: "" };
+  const replace = vi.fn<(path: string) => void>();
+  const page = {
+    ...{ client_id: 5, application_id: 17, location, history: { location, replace }, match: { params: {} } },
+    ...{ is_application_filter: true, customer_id: 30 },
+  } as unknown as DevicePageProps;
+  const devices = [71, 72].map((id) => ({ id, qr_code: `KQ${id}` }));
+  const thing = { thing_id: 9, thing_name: "Boiler", customer_id: 30, application_id: 4, devices };
+  render(<ThingDebug page={page} thingDetails={thing} closeDebug={() => {}} />);
+  await settle();
+  fireEvent.click(screen.getByText("Device - KQ72"));
+  const within = "/iot-platform/customer-management/30/things/9/devices";
+  expect(replace.mock.calls).toEqual([[`${within}/71/debug${search}`], [`${within}/72/debug${search}`]]);
 });

@@ -1382,17 +1382,20 @@ test("Vestrel's partners enter the day of a generator's commissioning beside its
   });
 });
 
-test("a station for effluents is stored with its new camera", async () => {
+test("a station for effluents is stored with its new camera, and both of its devices take that", async () => {
   const [reading] = stack.configurations!;
   const effluents: ThingInfo = {
     ...stack,
     category: 23,
     thing_details: { config_mode: "advanced", camera_id: 44, parts: [{ parameters_measured: ["ph"] }] },
-    configurations: [{ ...reading!, parameters: [{ destination_key: "ph", is_active: 1 }] }],
+    configurations: [
+      { ...reading!, parameters: [{ destination_key: "ph", is_active: 1 }] },
+      { source_id: 10, source_type: "device", parameters: [] },
+    ],
   };
   const save = await edit(effluents);
   type(/^Camera ID/, "45");
-  expect(await save()).toEqual([
+  expect(await save(["8", "10"])).toEqual([
     [
       "/clients/5/applications/16/things/7/edit",
       { ...effluents, ...unsent, thing_details: { ...effluents.thing_details, camera_id: "45" } },

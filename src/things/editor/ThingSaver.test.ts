@@ -12,28 +12,31 @@ vi.mock("@/kit/feedback/ask-first", () => ({ askFirst: vi.fn() }));
 afterEach(() => vi.unstubAllGlobals());
 
 const edited = { name: "Set", category: 18, configurations: [{ source_id: 9 }] };
-const thingOf = (partner: number) =>
+const thingOf = (partner: number, user = partner, assigner = partner) =>
   ({
-    page: { client_id: partner },
+    page: { client_id: user },
     draft: withFields(draftOf(), { vendorName: partner }),
-    parties: { holder: 5, application: 16, assigner: partner },
+    parties: { holder: 5, application: 16, assigner },
     choices: { forms: {}, unassigned: [{ id: 9, qr_code: "KQ9" }, { id: 10 }] },
     basics: { customers: [{ id: 5, name: "Mill" }] },
     edited,
   }) as never;
 
+const plain = CustomerSpecificIds.plainDevicesClient;
+
 test.each([
-  ["a partner", 500, false],
-  ["the one whose devices become things by themselves", CustomerSpecificIds.plainDevicesClient, true],
+  ["a partner", 500, 500, 500, false],
+  ["the one whose devices become things by themselves", plain, plain, plain, true],
+  ["a partner, for whose customer the platform's staff add the thing,", 500, 1, 5, false],
 ])(
   "a device from the stock of %s goes to the thing's customer before the thing does",
-  async (_, partner, convert_device_to_things) => {
+  async (_, partner, user, assigner, convert_device_to_things) => {
     const platform = fakeAnswers({});
     vi.stubGlobal("fetch", platform.fetch);
-    await new ThingSaver().send(thingOf(partner), noop);
+    await new ThingSaver().send(thingOf(partner, user, assigner), noop);
     expect(platform.taken()).toEqual([
       [
-        `/vendors/${partner}/assign`,
+        `/vendors/${assigner}/assign`,
         {
           device_ids: [{ id: 9, serial_no: "KQ9" }],
           customer_id: 5,

@@ -131,6 +131,7 @@ const allCustomers = {
     { id: 6, vendor_id: 500, status: "archived" },
     { id: 500, is_vendor: 1, status: "active", customer_type: [2] },
     { id: 600, is_vendor: 1, status: "active", customer_type: [4] },
+    { id: 9, vendor_id: 0, status: "active" },
   ],
 };
 const answers = {
@@ -158,22 +159,29 @@ const viewing = (client_id: number, application_id: number, more = {}) =>
 const every = ["Crane", "lift", "Tank"];
 
 test.each<[string, never, customers: number[], chosen: object, types: string[]]>([
-  ["staff", viewing(1, 12), [5, 600], {}, every],
+  ["staff", viewing(1, 12), [5, 600, 9], {}, every],
   [
     "staff at a customer",
     viewing(1, 12, { match: { params: { customer_id: "5" } } }),
-    [5, 600],
+    [5, 600, 9],
     { customerName: 5, vendorName: 500 },
     ["Crane", "lift"],
   ],
   [
     "staff at a partner that rents out",
     viewing(1, 12, { location: { search: "?customer_id=600" } }),
-    [5, 600],
+    [5, 600, 9],
     { customerName: 600, vendorName: 600, is_rental: true },
     ["Crane", "Tank"],
   ],
-  ["staff at an archived customer", viewing(1, 12, { customer_id: 6 }), [5, 600], {}, every],
+  [
+    "staff at a customer without another partner",
+    viewing(1, 12, { customer_id: 9 }),
+    [5, 600, 9],
+    { customerName: 9, vendorName: 1 },
+    every,
+  ],
+  ["staff at an archived customer", viewing(1, 12, { customer_id: 6 }), [5, 600, 9], {}, every],
   ["a partner", viewing(500, 17, { customer_type: [2] }), [5, 7], {}, ["Crane", "lift"]],
   [
     "a partner of one customer",
@@ -249,9 +257,10 @@ test.each([
   expect(fieldNamesOf((await openEditor(viewer)).choices.forms)).toEqual(expect.arrayContaining(fields));
 });
 
-test("a stored thing opens with its customer's partner where it names none, and with the system of its named fuel sensor", async () => {
+test("a stored thing opens with its own templates and partner, or its customer's where it names none, and with the system of its named fuel sensor", async () => {
   const details = {
-    ...{ id: 7, name: "Set", category: 18 },
+    ...{ id: 7, name: "Set", category: 18, vendor_id: 0 },
+    thing_templates: { thing_template: 201, machine_info_template: 301 },
     configurations: [
       { source_id: 30, parameters: [], system_details: { template_id: 101, fuel_sensor_name: "3" } },
     ],
@@ -271,10 +280,14 @@ test("a stored thing opens with its customer's partner where it names none, and 
   const params = { customer_id: "5", application_id: "16", thing_id: "7" };
   const { draft } = await openEditor(viewing(1, 12, { match: { params } }));
   expect(draft).toMatchObject({
-    fields: { customerName: 5, vendorName: 500, thingType: 18 },
+    fields: { customerName: 5, vendorName: 500, thingType: 18, thingTemplate: "201" },
+    machine_info_template: "301",
     device: 30,
     is_gps_available: true,
     machine: { fuel_sensor_type: "pressure" },
   });
   expect(Object.values(draft.systems).map(templateIdOf)).toEqual(["101", "103"]);
+  details.vendor_id = 600;
+  const ofOther = await openEditor(viewing(1, 12, { match: { params } }));
+  expect(ofOther.draft.fields).toMatchObject({ customerName: 5, vendorName: 600 });
 });

@@ -420,7 +420,7 @@ test("the address of a debug page inside a customer opens it in the application 
   expect(names()).toEqual(["Pump"]);
 });
 
-test("on a phone a customer's next application is listed without the type that was chosen for the former one", async () => {
+test("on a phone a customer's things can be searched, and his next application is listed without the type that was chosen for the former one", async () => {
   vi.stubGlobal("innerWidth", 390);
   const all = "things/list?status=all&without_device=true";
   const inside = {
@@ -440,6 +440,10 @@ test("on a phone a customer's next application is listed without the type that w
   render(<ThingList {...pageIn(17, inside)} />, { wrapper: MemoryRouter });
   await screen.findByText("Lift");
   const cards = () => textsOf(".row-card strong").map((name) => name.trim());
+  type("Search Assets", "lif");
+  await waitFor(() => expect(cards()).toEqual(["Lift"]));
+  type("Search Assets", "");
+  await waitFor(() => expect(cards()).toEqual(["DG 2", "Lift"]));
   await press("Filters");
   await choose(/^All Asset Types/, "Scissor Lift");
   expect(cards()).toEqual(["Lift"]);
@@ -774,23 +778,56 @@ test("a list without its customers and types says so, and has them with the next
 });
 
 test.each([
-  ["a partner's list is renewed every few minutes", 17, partners, 5 * 60],
-  ["the whole platform's list is renewed every hour", 12, staffs, 60 * 60],
+  [
+    "a partner's list is renewed every few minutes, and stays as it was searched and sorted",
+    17,
+    partners,
+    5 * 60,
+  ],
+  [
+    "the whole platform's list is renewed every hour, and stays as it was searched and sorted",
+    12,
+    staffs,
+    60 * 60,
+  ],
 ])("%s", async (_, application, list, seconds) => {
   vi.useFakeTimers();
-  const known: Record<string, object> = { ...answers, [list]: { things: [generator] } };
+  const other = { ...generator, id: 4, name: "DG 1" };
+  const known: Record<string, object> = { ...answers, [list]: { things: [generator, silent, other] } };
   vi.stubGlobal("fetch", fakeAnswers(known).fetch);
   // The rest of the application knows them from it.
   const noteThings = vi.fn<NonNullable<ThingPageProps["noteThings"]>>();
   render(<ThingList {...pageIn(application, { noteThings })} />, { wrapper: MemoryRouter });
   const pass = (time: number) => act(() => vi.advanceTimersByTimeAsync(1000 * time));
   await pass(1);
-  known[list] = { things: [{ ...generator, name: "DG 3" }] };
+  type("Search Assets", "dg");
+  fireEvent.click(screen.getAllByText("Asset Name")[0]!);
+  known[list] = { things: [{ ...generator, name: "DG 3" }, silent, other] };
   await pass(seconds - 60);
-  expect(names()).toEqual(["DG 2"]);
+  expect(names()).toEqual(["DG 1", "DG 2"]);
   await pass(120);
-  expect(names()).toEqual(["DG 3"]);
+  expect(names()).toEqual(["DG 1", "DG 3"]);
   expect(noteThings.mock.lastCall).toMatchObject([known[list]]);
+  known[list] = { status: "failure", message: "Not now" };
+  await pass(seconds);
+  expect(names()).toEqual(["DG 1", "DG 3"]);
+});
+
+test("whoever looks at a further page of the things stays there while the list is renewed", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  vi.useFakeTimers();
+  const named = (name: string) =>
+    Array.from({ length: 22 }, (_, id) => ({ ...generator, id: id + 1, name: `${name} ${id + 1}` }));
+  const known: Record<string, object> = { ...answers, [partners]: { things: named("DG") } };
+  vi.stubGlobal("fetch", fakeAnswers(known).fetch);
+  render(<ThingList {...pageIn(17)} />, { wrapper: MemoryRouter });
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  await press("Next Page");
+  const cards = () => textsOf(".row-card strong").map((name) => name.trim());
+  expect(cards()).toEqual(["DG 21", "DG 22"]);
+  known[partners] = { things: named("Set") };
+  await act(() => vi.advanceTimersByTimeAsync(6 * 60 * 1000));
+  expect(cards()).toEqual(["Set 21", "Set 22"]);
 });
 
 test("a thing's details tell of its last data as the list does, which is renewed below them", async () => {
@@ -1198,6 +1235,12 @@ test("on a phone a thing is switched off, repaired and deleted from its details,
   known["subscription-date/edit"] = {};
   await press("Save");
   await waitFor(() => expect(textsOf(".facts > *")).toContain("Subscribed On10 Mar 2026 "));
+  // One change leaves the others, also while the details can't be loaded anew.
+  await press("DG 2 is active");
+  await agree();
+  await waitFor(() => expect(isActive()).toBe("true"));
+  expect(states()).toEqual(["Devices-", "Functional StatusBreakdown"]);
+  expect(textsOf(".facts > *")).toContain("Subscribed On10 Mar 2026 ");
   // A day that was picked and not saved is forgotten.
   await press("Change");
   enterDate(subscribed(), "12 Mar 2026");
@@ -1219,16 +1262,17 @@ test("on a phone a thing is switched off, repaired and deleted from its details,
   await agree();
   await waitFor(() => expect(returnTo).toHaveBeenCalledWith("/iot-platform/things"));
   const of = (client: number) => `/clients/${client}/applications/16/things/1`;
-  // Each was refused once.
-  expect(platform.taken()).toEqual(
-    [
-      [`${of(20)}/deactivate`],
-      // Of the partner, who rents it out.
-      [`${of(7)}/functional-status/edit`, { functional_status: "breakdown" }],
-      [`${of(20)}/subscription-date/edit`, { subscription_start_time: at("2026-03-10T00:00+05:30") }],
-      [`${of(20)}/delete`],
-    ].flatMap((change) => [change, change]),
-  );
+  const refusedOnce = (...change: [path: string, body?: object]) => [change, change];
+  expect(platform.taken()).toEqual([
+    ...refusedOnce(`${of(20)}/deactivate`),
+    // Of the partner, who rents it out.
+    ...refusedOnce(`${of(7)}/functional-status/edit`, { functional_status: "breakdown" }),
+    ...refusedOnce(`${of(20)}/subscription-date/edit`, {
+      subscription_start_time: at("2026-03-10T00:00+05:30"),
+    }),
+    [`${of(20)}/activate`],
+    ...refusedOnce(`${of(20)}/delete`),
+  ]);
 });
 
 test.each([

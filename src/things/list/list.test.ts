@@ -55,6 +55,7 @@ const rows = [
     id: 3,
     category: 86,
     customer_id: 21,
+    active_status: "inactive",
     is_rental: false,
     is_iot_enabled: false,
     curr_month_data_availability: 100,
@@ -66,10 +67,15 @@ test.each<[number, ThingFilterValues, number[]]>([
   [12, { client: 20 }, [1, 2]],
   [12, { availability: "60-90" }, [1]],
   [12, { availability: "<60" }, [2]],
+  [12, { availability: ">90" }, [3]],
+  [12, { availability: "100" }, [3]],
+  [12, { status: ["online"] }, [1]],
+  [12, { status: ["inactive"] }, [3]],
   [12, { status: ["active", "offline", 1] }, [2]],
   [12, { status: [0] }, [3]],
   [12, { status: [1, 0] }, []],
   [17, { rental: 0 }, [1, 3]],
+  [17, { rental: 1 }, [2]],
   [17, { functional: "breakdown" }, [2]],
   [17, { rentalStatus: "on_rent" }, [2]],
   [17, { category: 86 }, [3]],
@@ -185,6 +191,14 @@ test("a rented thing stands under its renter's name, and its days are its owner'
   expect(rowsOf([thing], sources)).toMatchObject([
     { customer_id: 7, customer_name: "Mill", client_time_zone: "Asia/Kolkata" },
   ]);
+});
+
+test("a thing that names neither its customer nor its application has those whose list it stands in", () => {
+  const { customer_id: _, ...own } = thingOf({});
+  const owner = { client_id: 20, application_id: 16 };
+  expect(rowsOf([own], { owner })).toMatchObject([{ customer_id: 20, application_id: 16 }]);
+  const named = thingOf({ customer_id: 21, application_id: 4 });
+  expect(rowsOf([named], { owner })).toMatchObject([{ customer_id: 21, application_id: 4 }]);
 });
 
 test("missing details are told before a missing place, and a thing without the keys of a place lacks none", () => {

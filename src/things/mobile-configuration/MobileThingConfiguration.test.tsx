@@ -56,6 +56,7 @@ test("a new thing goes to its type's application, after its device, with what it
             machine_info: { make: "Norval" },
           },
         },
+        { id: 202, name: "Tall", data: { parameters: { general: ["height"] } } },
       ],
     },
   });
@@ -83,8 +84,13 @@ test("a new thing goes to its type's application, after its device, with what it
   type("Thing Name", "Lift 7");
   type("Latitude", "12.97");
   type("Longitude", "77.59");
-  await choose("Thing Template", "Standby");
+  // That it is the wrong one shows only once it has a device.
+  await choose("Thing Template", "Tall");
   await choose("Devices", "KQ9");
+  await press("Device");
+  expect(shownTicks()).toEqual(["Load: free", "Height: ticked"]);
+  await act(async () => fireEvent.click(screen.getByRole("tab", { name: "General" })));
+  await choose("Thing Template", "Standby");
   await act(async () => fireEvent.click(screen.getByText("Save Configuration")));
   await waitFor(() => expect(returnTo).toHaveBeenCalledWith("/iot-platform/things"));
   expect(platform.taken()).toEqual([

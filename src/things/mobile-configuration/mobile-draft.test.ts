@@ -67,6 +67,14 @@ test("a device goes on recording what it did beside another one, and when it was
   expect(recordOf(withDevices(withDevices(draft, []), [5]))).toEqual(recordOf(draft));
 });
 
+test("a second device of a new thing leaves the first one what was ticked for it", () => {
+  const first = withDevices(processData(undefined, category), [5]);
+  const ticks = handleSelectAll(first.choice.ticks, 5, "general", first.choice.catalogue);
+  const both = withDevices({ ...first, choice: { ...first.choice, ticks } }, [5, 7]);
+  const [own] = recordOf(both).configurations!;
+  expect([own!.source_id, ...keysOf(own!.parameters!)]).toEqual([5, "speed", "lat", "long"]);
+});
+
 test("a device that takes another one's place can record what that one did", () => {
   const draft = withDevices(processData(stored, category), [7]);
   const { ticks, catalogue } = draft.choice;

@@ -256,10 +256,11 @@ test("who chooses another partner's customer keeps the typed things, but for the
   expect(framed()).toEqual([[], ["Thing Name*"]]);
   expect(platform.taken()).toEqual([]);
   type(/^Thing Name/, "Truck 8");
+  fireEvent.change(screen.getAllByLabelText(/^Thing Name/)[0]!, { target: { value: "Tank 9" } });
   await press("Add Things");
   await screen.findByText("That name is taken");
   expect(returnTo).not.toHaveBeenCalled();
-  expect(form()).toEqual(["Tank 7", "Truck 8", "Mill", "Tank", "Large", none[1], "Tank Truck", ...none]);
+  expect(form()).toEqual(["Tank 9", "Truck 8", "Mill", "Tank", "Large", none[1], "Tank Truck", ...none]);
   answers["things/add"] = {};
   await press("Add Things");
   await waitFor(() => expect(returnTo).toHaveBeenCalledWith("/kelvra-x/things"));
@@ -269,10 +270,14 @@ test("who chooses another partner's customer keeps the typed things, but for the
     {
       things: [
         {
-          ...{ name: "Tank 7", category: 2, is_iot_enabled: 1 },
+          // The customer's partner has them, whoever adds them.
+          ...{ name: "Tank 9", category: 2, vendor_id: 600, is_iot_enabled: 1 },
           thing_templates: { thing_template: 30, machine_info_template: "" },
         },
-        { name: "Truck 8", category: 1, thing_templates: { thing_template: "", machine_info_template: "" } },
+        {
+          ...{ name: "Truck 8", category: 1, vendor_id: 600, is_iot_enabled: 1 },
+          thing_templates: { thing_template: "", machine_info_template: "" },
+        },
       ],
     },
   ];

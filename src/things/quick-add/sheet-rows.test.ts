@@ -91,8 +91,11 @@ test("of customers that share a name, the selected one gets the things, and none
   expect(await fill()).toEqual({ problem: expect.stringContaining('Several customers are called "dairy"') });
 });
 
-test("a sheet's templates are those of its own customer, whoever was selected before", async () => {
-  const customers = ["Dairy", "Mill"].map((name, id) => ({ id, name, applications: [16] }));
+test("a sheet's types and templates are those of its own customer, whoever was selected before", async () => {
+  const customers = [
+    { id: 5, name: "Dairy", applications: [16] },
+    { id: 6, name: "Mill", applications: [4] },
+  ];
   const ofCustomer = async (_type: ThingType, customer?: Customer) => ({
     thing_template: [{ value: `of ${customer!.name}`, label: "Small" }],
   });

@@ -150,6 +150,11 @@ test("a generator whose IoT is switched off is only described: it has neither de
   expect(recordOf(off)).toEqual({ ...expected, is_iot_enabled: 0, configurations: [] });
 });
 
+test("a thing whose place is emptied has none, and not one in the ocean", () => {
+  const emptied = withFields(open(twoSystems), { latitude: "", longitude: "" });
+  expect(recordOf(emptied)).toMatchObject({ latitude: "", longitude: "" });
+});
+
 test('a stored thing whose template is changed to "Custom" keeps all that is set up', () => {
   const thing_templates = { thing_template: 201, machine_info_template: "301" };
   const stored = thing(twoSystems.configurations!, { thing_templates });
@@ -445,6 +450,21 @@ describe("a new thing", () => {
     expect(recordOf(rented)).toMatchObject({ is_rental: true, rented_to: 8 });
   });
 
+  test("that is a generator without IoT is only described, also if a device was chosen before", () => {
+    const off = withFields({ ...fresh, mode: "advanced" }, { is_iot_enabled: false });
+    expect(recordOf(off)).toEqual({
+      name: "ESN-E1",
+      category: 18,
+      address: "",
+      offline_timeout: "",
+      parameter_details: {},
+      is_rental: false,
+      is_iot_enabled: 0,
+      thing_details: { ...ratings, engine_sl_no: "E1" },
+      configurations: [],
+    });
+  });
+
   test("is named after its engine, and a device without systems is saved with its position", () => {
     expect(recordOf(fresh)).toMatchObject({
       name: "ESN-E1",
@@ -536,6 +556,8 @@ describe("a new thing", () => {
       withSystemTemplates(fresh, [onChannels({ x: { address: 1 } }, { trip: { address: " 1" } })]),
       "Please Enter Unique Channel No. for different Parameters",
     ],
+    // Those without a channel don't share one.
+    [withSystemTemplates(fresh, [onChannels({ x: {}, y: { address: "" } }, { trip: {} })]), undefined],
   ])("its checks (%#)", (draft, problem) => expect(problemOf(draft)).toBe(problem));
 });
 

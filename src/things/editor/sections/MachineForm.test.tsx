@@ -1,11 +1,12 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { useState } from "react";
 import { expect, test } from "vitest";
-import { categoryFormsOf, field, formOf } from "@demo/forms";
+import { categoryFormsOf, field, formOf, select } from "@demo/forms";
 import type { ThingInfo } from "@/data/records";
-import { press, textsOf, type } from "@/kit/fake-user";
+import { press, takeOut, textsOf, type } from "@/kit/fake-user";
 import { WasStopped } from "@/kit/forms/CheckedField";
-import { draftOf } from "../draft/draft";
+import { asFirst, draftOf } from "../draft/draft";
+import { recordOf } from "../draft/record";
 import { MachineForm } from "./MachineForm";
 
 test("after a stopped save, the ratings that a generator still lacks are framed, also one that is emptied then", async () => {
@@ -28,6 +29,46 @@ test("after a stopped save, the ratings that a generator still lacks are framed,
   await act(async () => type(/^KVA/, "125"));
   await act(async () => type(/^Fuel Tank/, ""));
   expect(framed()).toEqual(["Fuel Tank Capacity (L) *"]);
+});
+
+test("what is emptied in a machine's form is stored empty, and after a reset each field is as it was before", async () => {
+  const cooling = select("Select cooling", { water: "Water", air: "Air" });
+  const json = formOf(
+    field("kva", "KVA"),
+    field("model", "Model"),
+    field("cooling", "Cooling", { ...cooling, props: { allowClear: true } }),
+    field("panel", "Panel"),
+  );
+  const thing_details = { kva: "125", model: "N125", cooling: "water", make: "norval" };
+  const stored = { id: 7, name: "Set", category: 18, thing_details } as unknown as ThingInfo;
+  const first = asFirst(draftOf(stored));
+  function Page() {
+    const [draft, change] = useState(first);
+    return (
+      <>
+        <MachineForm json={json} draft={draft} edit_mode change={change} />
+        <output>{JSON.stringify(recordOf(draft).thing_details)}</output>
+        <button type="button" onClick={() => change(first)}>
+          Reset
+        </button>
+      </>
+    );
+  }
+  render(<Page />);
+  const saved = () => JSON.parse(textsOf("output")[0]!);
+  const shown = () => [
+    ...[/^KVA/, /^Model/, /^Panel/].map((name) => screen.getByLabelText<HTMLInputElement>(name).value),
+    ...textsOf(".ant-select-content"),
+  ];
+  const before = ["125", "N125", "", "Water"];
+  expect(shown()).toEqual(before);
+  await act(async () => type("KVA", ""));
+  await act(async () => type("Model", ""));
+  await takeOut("Cooling");
+  await act(async () => type("Panel", "P1"));
+  expect(saved()).toMatchObject({ kva: "", model: "", cooling: "", make: "norval", panel: "P1" });
+  await press("Reset");
+  expect(shown()).toEqual(before);
 });
 
 test("a part that belongs to a choice appears with it, and a rating below zero isn't taken", async () => {
