@@ -9,12 +9,15 @@ import { SubscribedSocket } from "@/data/socket/fake-socket";
 import { setStorageItem } from "@/data/storage";
 import { setUserZone } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
-import { choose, press } from "@/kit/fake-user";
+import { choose, press, type } from "@/kit/fake-user";
 import type { FleetPointer } from "@/kit/maps/FleetMapGoogle";
 import { CellTowerDetailedView } from "./detailed-by-kind/cell-tower/CellTowerDetailedView";
 import { DetailedViewTemplate17 } from "./detailed-by-kind/DetailedViewTemplate17";
 import { DetailedViewTemplate24 } from "./detailed-by-kind/DetailedViewTemplate24";
+import { CompressorDashboard } from "./dashboards/compressor/CompressorDashboard";
+import { FuelTankDashboard } from "./dashboards/fuel-tank/FuelTankDashboard";
 import { GeneratorDashboard } from "./dashboards/generator/GeneratorDashboard";
+import { PanelViewTemplate21 } from "./dashboards/panel-views/generator/PanelViewTemplate21";
 import { GeneratorPanelView } from "./dashboards/panel-views/generator/GeneratorPanelView";
 import { GenericPanelView } from "./dashboards/panel-views/generic/GenericPanelView";
 import { GeneratorMapView } from "./maps/generator/GeneratorMapView";
@@ -37,6 +40,8 @@ let category: number;
 let outages: number;
 /** The platform answers nothing but the list of things. */
 let isDown: boolean;
+/** It answers after five seconds. */
+let isSlow: boolean;
 /** It hasn't summed up the last run yet. */
 let isSummingUp: boolean;
 /** What the first of them is, and may be told, by now. */
@@ -50,7 +55,10 @@ interface Ids {
 }
 const note = ({ client_id, application_id }: Ids) => void askedFor.add(`${client_id}/${application_id}`);
 
-const answer = (reply: object) => (isDown ? Promise.reject("Unable to load data!") : Promise.resolve(reply));
+const answer = (reply: object) => {
+  if (isSlow) return new Promise((resolve) => void setTimeout(resolve, 5000, reply));
+  return isDown ? Promise.reject("Unable to load data!") : Promise.resolve(reply);
+};
 vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: () => {} }));
 vi.mock("@/data/endpoints/things", () => ({
   getClientThingsList: (ids: Ids) => {
@@ -258,7 +266,7 @@ async function open(Page: ComponentType<PageProps>, thing_id?: number, more: obj
 beforeEach(() => {
   said = [];
   outages = 0;
-  isDown = isSummingUp = false;
+  isDown = isSlow = isSummingUp = false;
   details = { commands: { dg_start: { status: "allowed" }, dg_stop: { status: "allowed" } } };
   socket = new SubscribedSocket();
   say(1, now, 1, 10);
@@ -274,10 +282,32 @@ test.each([
   ["map with the panel of a vehicle", GenericMapView, 67],
   ["map with the panel of a flow meter", GenericMapView, 86],
   ["dashboard with the card of a generator", GeneratorDashboard, 18],
+  ["details of a station", GenericDetailedView, 21],
+  ["details of a water station", GenericDetailedView, 43],
 ])("%s: who comes from another one reads nothing of that", async (_name, Page, kind) => {
   category = kind;
   const { told, goTo } = await open(Page, 1);
   await goTo(2);
+  const next = told();
+  cleanup();
+  expect(next).toEqual((await open(Page, 2)).told());
+});
+
+test.each([
+  ["details of a generator", DetailedViewTemplate24, 18],
+  ["details of a tower", CellTowerDetailedView, 18],
+  ["details of a station", GenericDetailedView, 21],
+  ["details of a water station", GenericDetailedView, 43],
+  ["map with the panel of a vehicle", GenericMapView, 67],
+  ["map of generators, with the card of one", GeneratorMapView, 18],
+  ["dashboard with the card of a generator", GeneratorDashboard, 18],
+])("%s: what comes late for the one before isn't told of the next", async (_name, Page, kind) => {
+  category = kind;
+  isSlow = true;
+  const { told, goTo } = await open(Page, 1);
+  isSlow = false;
+  await goTo(2);
+  await wait(10);
   const next = told();
   cleanup();
   expect(next).toEqual((await open(Page, 2)).told());
@@ -294,7 +324,16 @@ test("what is looked at of one tower is shown of the next, too, which tells how 
   expect(screen.getByText("Estimated Runhour").nextSibling!.textContent).toBe("10 : 12 Hrs");
 });
 
-test.each([
+test.each<
+  [
+    name: string,
+    Page: ComponentType<PageProps>,
+    kind: number,
+    thing_id: number | undefined,
+    width?: number,
+    vendor_id?: number,
+  ]
+>([
   ["dials of a generator", RealTimeViewTemplate17, 18, 1],
   ["details of a generator", DetailedViewTemplate24, 18, 1],
   ["details of a tower", CellTowerDetailedView, 18, 1],
@@ -306,14 +345,29 @@ test.each([
   ["dashboard with the card of a generator", GeneratorDashboard, 18, 1],
   ["cards of generators", GeneratorPanelView, 18, undefined],
   ["cards of all things", GenericPanelView, 18, undefined],
+  ["map with the panel of a fuel tank", GenericMapView, 71, 1],
+  ["map with the panel of a station", GenericMapView, 21, 1],
+  ["details of a station", GenericDetailedView, 21, 1],
+  ["details of a water station", GenericDetailedView, 43, 1],
+  ["cards of generators by their tank", PanelViewTemplate21, 18, undefined],
+  ["dashboard with the card of a generator by its tank", FuelTankDashboard, 18, 1],
+  ["dashboard with the card of a tank", GeneratorDashboard, 71, 1],
+  ["dashboard with the card of a compressor", CompressorDashboard, 73, 1],
+  ["details of a generator on a phone", DetailedViewTemplate24, 18, 1, 390],
+  ["details of a tower on a phone", CellTowerDetailedView, 18, 1, 390],
+  ["map with the panel of a generator on a phone", GenericMapView, 18, 1, 390],
+  ["cards of the air-quality brand's stations", GenericPanelView, 22, undefined, 1440, 1819],
+  ["map with the panel of one of these stations on a phone", GenericMapView, 22, 1, 390, 1819],
+  ["details of one of these stations", GenericDetailedView, 22, 1, 1440, 1819],
 ])(
   "%s: an open page tells the same as one that is opened now, and a closed one asks for nothing",
-  async (_name, Page, kind, thing_id) => {
+  async (_name, Page, kind, thing_id, width = 1440, vendor_id) => {
+    vi.stubGlobal("innerWidth", width);
     category = kind;
-    const { told } = await open(Page, thing_id);
+    const { told } = await open(Page, thing_id, { vendor_id });
     const own = socket;
     const expectAsNew = async () => {
-      const anew = await open(Page, thing_id);
+      const anew = await open(Page, thing_id, { vendor_id });
       const texts = anew.told();
       anew.unmount();
       socket = own;
@@ -450,6 +504,12 @@ test.each([
   ["details of a generator", DetailedViewTemplate24, 18],
   ["details of a cold storage", GenericDetailedView, 45],
   ["dials of a generator", GenericRealTime, 18],
+  ["map with the panel of an energy meter", GenericMapView, 77],
+  ["map with the panel of a generator", GenericMapView, 18],
+  ["details of a tower", CellTowerDetailedView, 18],
+  ["details of a water station", GenericDetailedView, 43],
+  ["dashboard with the card of a compressor", CompressorDashboard, 73],
+  ["dashboard with the card of a tank", GeneratorDashboard, 71],
 ])("%s: a partner on a customer's page is told of that customer alone", async (_name, Page, kind) => {
   category = kind;
   askedFor.clear();
@@ -514,6 +574,49 @@ test.each([
 });
 
 test.each([
+  ["dashboard with the card of a generator", GeneratorDashboard, 18],
+  ["dashboard with the card of a tank", GeneratorDashboard, 71],
+  ["map of generators, with the card of one", GeneratorMapView, 18],
+  ["map with the panel of a generator", GenericMapView, 18],
+  ["details of a generator", DetailedViewTemplate24, 18],
+  ["details of a tower", CellTowerDetailedView, 18],
+])("%s: what was filled into its tank is there as soon as the platform tells of it", async (...row) => {
+  const [, Page, kind] = row;
+  category = kind;
+  const { told } = await open(Page, 1);
+  const filled = () => /Last Fuel Filled ([\d.]+ L)/.exec(told().join(" "))?.[1];
+  expect(Number.parseFloat(filled()!)).toBe(1);
+  const event = { entity_type: "thing", entity_id: 1, generated_at: now, tags: ["Fuel Filled"] };
+  socket.receive(SocketMessage.newEvent, { ...event, details: { data: { fuel_filled: 72.5 } } });
+  await wait(1);
+  expect(Number.parseFloat(filled()!)).toBe(72.5);
+});
+
+test.each([
+  ["dashboard", GeneratorDashboard, 18, "Search DG", "Machine 2"],
+  ["map of generators", GeneratorMapView, 18, "Search DG", "Machine 2"],
+  ["cards of generators", GeneratorPanelView, 18, "Search DG", "Machine 2"],
+  ["details of a cold storage", GenericDetailedView, 45, "Search Parameter", "Temperature"],
+])("%s: what was searched stays so when the connection is back", async (...row) => {
+  const [, Page, kind, field, text] = row;
+  category = kind;
+  const { told } = await open(Page);
+  screen.queryByRole("button", { name: "List View" })?.click();
+  await wait(1);
+  const all = told();
+  type(field, text);
+  await wait(1);
+  const found = told();
+  socket.drop();
+  await wait(1);
+  socket.connect();
+  for (let step = 0; step < 3; step++) await wait(1);
+  expect(screen.getByPlaceholderText<HTMLInputElement>(field).value).toBe(text);
+  expect(told()).toEqual(found);
+  expect(found).not.toEqual(all);
+});
+
+test.each([
   ["details of a cold storage", GenericDetailedView, 45, ["Thresholds", "The graph"]],
   ["details of a station", GenericDetailedView, 21, ["Thresholds", "The graphs"]],
   ["details of a water station", GenericDetailedView, 43, ["The last day"]],
@@ -536,6 +639,14 @@ test.each([
     ["The events", "The estimated runhour", "Today's values", "The daily values"],
   ],
   ["dials of a generator", GenericRealTime, 18, ["The events"]],
+  ["dashboard with the card of a tank", GeneratorDashboard, 71, ["The trends", "The trends", "The events"]],
+  ["map with the panel of a generator", GenericMapView, 18, ["Some details"]],
+  [
+    "details of a generator",
+    DetailedViewTemplate24,
+    18,
+    ["Today's figures", "The events", "Today's values", "The daily values", "The last run", "These days"],
+  ],
 ])("%s: what can't be had is named, and comes when it is asked for again", async (...row) => {
   const [, Page, kind, parts] = row;
   category = kind;
@@ -543,12 +654,16 @@ test.each([
   await open(Page, 1);
   const missing = () =>
     screen.queryAllByRole("alert").map(({ textContent }) => textContent!.split(" could not")[0]);
-  const first = missing();
-  isDown = false;
-  // What comes first may ask for more: a vehicle on its way for the start of its trip.
-  for (let round = 0; round < 2; round++) {
+  const tryAgain = async () => {
     for (const again of screen.queryAllByText("Try again")) fireEvent.click(again);
     await wait(1);
-  }
-  expect([first, missing()]).toEqual([parts, []]);
+  };
+  expect(missing()).toEqual(parts);
+  // Also when the next try fails.
+  await tryAgain();
+  expect(missing()).toEqual(parts);
+  isDown = false;
+  // What comes first may ask for more: a vehicle on its way for the start of its trip.
+  for (let round = 0; round < 2; round++) await tryAgain();
+  expect(missing()).toEqual([]);
 });

@@ -156,6 +156,11 @@ it("the header tells of the thing, and leads to its other view, to other things 
     "DG 4 Running 01 Jan 2026, 00:00 Make: Norval Model: N9 125 kva Location: 1 Mill Lane, Old Town, Pune " +
       "Maintenance due at 12 Run Hrs or 3 days Detailed View Analog View",
   );
+  // It goes on with what the thing says.
+  wait(60);
+  send(4, 5);
+  wait(1);
+  expect(textOf(document.querySelector("header")!)).toMatch(/^DG 4 Running 01 Jan 2026, 00:01 /);
   fireEvent.click(screen.getByText("Analog View"));
   fireEvent.click(screen.getByLabelText("Other things"));
   const others = screen.getByLabelText("Things", { selector: "ul" }).children;

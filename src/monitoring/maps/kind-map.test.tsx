@@ -19,7 +19,11 @@ const vehicleOf = (id: number, name: string, mc_st: number, age = 0): Thing => (
   longitude: 73,
   last_data_received_time: now - age,
   offline_timeout: 900,
-  parameters: [{ key: "mc_st", name: "mc_st", value: mc_st }],
+  parameters: [
+    { key: "mc_st", name: "mc_st", value: mc_st },
+    { key: "lat", name: "lat", value: 18 + id },
+    { key: "long", name: "long", value: 73 },
+  ],
 });
 const things = [
   vehicleOf(1, "Parked Van", 0),
@@ -82,12 +86,24 @@ test("the map of one kind: who moves stands first, is searched by name, and has 
   ]);
   expect(pins()).toEqual(["Parked Van F65F54", "Lost Van 858787", "Quick Van 8EAFE7 with its place"]);
   expect(push.mock.calls.flat()).toEqual(["/dg-monitoring/map-view/?type=running"]);
+  // List and pin go along with a van that drives on.
+  const drive = { thing_id: 3, time: now + 60, type: "raw", data: { mc_st: 1, lat: 20.5, long: 73.5 } };
+  socket.receive(SocketMessage.newData, drive);
+  await settle();
+  expect(map().mapPointers!.map(({ lat, lng }) => [lat, lng])).toEqual([
+    [19, 73],
+    [20, 73],
+    [20.5, 73.5],
+  ]);
+  expect(textsOf(".map-thing-row")[0]).toBe("Quick Van Moving10 Mar 2026, 10:01");
   type(/^Search/, "lost");
   await settle();
   expect(textsOf(".map-thing-row strong")).toEqual(["Lost Van"]);
   await press("Lost Van");
   expect(screen.getByRole("banner").textContent).toContain("Lost VanNot Connected");
   await press("Close");
+  // The list is as it was searched.
+  expect(textsOf(".map-thing-row strong")).toEqual(["Lost Van"]);
 
   act(() => map().mapOnClick!("1"));
   await settle();
@@ -111,7 +127,7 @@ test("the map of one kind: who moves stands first, is searched by name, and has 
   rerender(pageAt("?type=running&thing_id=3"));
   await settle();
   expect(pins()).toEqual(["Quick Van 8EAFE7 with its place"]);
-  const stop = { thing_id: 3, time: now + 60, type: "raw", data: { mc_st: 0 } };
+  const stop = { thing_id: 3, time: now + 120, type: "raw", data: { mc_st: 0 } };
   socket.receive(SocketMessage.newData, stop);
   await settle();
   expect([pins(), textsOf(".map-thing-row")]).toEqual([["Quick Van F65F54"], []]);

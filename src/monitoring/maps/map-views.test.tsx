@@ -374,11 +374,12 @@ test("on a phone, details and dials stand on tabs below the one header, and lead
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [] });
   const { went } = await open(GenericMapView);
   await press("Store");
+  const panel = () => textOf(document.querySelector(".map-panel:not([hidden])")!);
   const told = async (name: string) => {
     await press(name);
     await act(() => vi.dynamicImportSettled());
     await wait(1);
-    return textOf(document.querySelector(".map-panel:not([hidden])")!);
+    return panel();
   };
   expect(await told("Overview")).toBe("Temperature 4.00 °C Humidity 80.00 %");
   const readings = "Parameters Temperature (°C) 4.00 Humidity (%) 80.00";
@@ -390,6 +391,13 @@ test("on a phone, details and dials stand on tabs below the one header, and lead
     `Select Parameter Humidity (%) ${readings} Humidity (%) Realtime Value 80.00 % ${trend}`,
   );
   expect(await told("Analog View")).toBe("4.00 Temperature 80.00 Humidity");
+  // Each tab goes on with what the thing says.
+  const data = { temperature: 5, humidity: 82 };
+  socket.receive(SocketMessage.newData, { thing_id: 2, time: now + 60, type: "raw", data });
+  await wait(1);
+  expect(panel()).toBe("5.00 Temperature 82.00 Humidity");
+  fireEvent.click(screen.getByText("Overview"));
+  expect(panel()).toBe("Temperature 5.00 °C Humidity 82.00 %");
   expect(went()).toEqual(["/map-view?thing_id=2"]);
   // A tank has no dials.
   await press("Close");
@@ -448,26 +456,32 @@ test("a press on the pin of a vehicle under way opens its panel, where it is mov
     "Mill Stopped10 Mar 2026, 10:01Stopped",
     "Truck Not Connected10 Mar 2026, 10:01Offline",
   ]);
+  expect(textsIn("States").join()).toBe("2 Assets,0 Running,0 Moving,1 Stopped,1 Online,1 Offline");
 });
 
 test.each([
   ["a truck among all things", GenericMapView, FleetMapGoogle, 67, "mc_st"],
   ["a generator on a lorry", GeneratorMapView, MapGoogleLive, 18, "is_moving"],
-])("the map stays with %s for as long as that moves", async (_name, View, Map, category, state) => {
-  const parameters = [reading("mc_st", "", 1), reading("lat", "", 20), reading("long", "", 73)];
-  things = [mill, thingOf(2, "Truck", category, 1, { parameters })];
-  const { lead } = await open(View);
-  await lead("?thing_id=2");
-  const centreAfter = async (minute: number, moves: number, lat: number) => {
-    const data = { mc_st: 1, [state]: moves, lat, long: 73 };
-    socket.receive(SocketMessage.newData, { thing_id: 2, time: now + 60 * minute, type: "raw", data });
-    await wait(61);
-    return vi.mocked(Map).mock.lastCall![0].centerValue?.lat;
-  };
-  expect(await centreAfter(1, 1, 20.5)).toBe(20.5);
-  expect(await centreAfter(2, 1, 20.6)).toBe(20.6);
-  expect(await centreAfter(3, 0, 20.7)).toBe(20.6);
-});
+])(
+  "the map stays with %s for as long as that moves, and its pin goes where it is",
+  async (_name, View, Map, category, state) => {
+    const parameters = [reading("mc_st", "", 1), reading("lat", "", 20), reading("long", "", 73)];
+    things = [mill, thingOf(2, "Truck", category, 1, { parameters })];
+    const { lead } = await open(View);
+    await lead("?thing_id=2");
+    /** Of the map, and of the pin. */
+    const placesAfter = async (minute: number, moves: number, lat: number) => {
+      const data = { mc_st: 1, [state]: moves, lat, long: 73 };
+      socket.receive(SocketMessage.newData, { thing_id: 2, time: now + 60 * minute, type: "raw", data });
+      await wait(61);
+      const { centerValue, mapPointers } = vi.mocked(Map).mock.lastCall![0];
+      return [centerValue?.lat, mapPointers!.find(({ id }) => id === 2)!.lat];
+    };
+    expect(await placesAfter(1, 1, 20.5)).toEqual([20.5, 20.5]);
+    expect(await placesAfter(2, 1, 20.6)).toEqual([20.6, 20.6]);
+    expect(await placesAfter(3, 0, 20.7)).toEqual([20.6, 20.7]);
+  },
+);
 
 test("the choice of clusters is kept for the user", async () => {
   things = [mill];
@@ -553,6 +567,12 @@ test("generators: a card above the map leads from an open machine to its own mac
     { id: 1, lat: 19, lng: 73, hoverText: "Mill", kva: "(125 KVA)", icon: thingPin(18, "stopped") },
   ]);
   expect(map().legends!.map(({ name }) => name)).toEqual(["Stopped", "Moving"]);
+  // A machine that starts leaves the stopped ones at once.
+  const start = { thing_id: 1, time: now + 60, type: "raw", data: { mc_st: 1 } };
+  socket.receive(SocketMessage.newData, start);
+  await wait(1);
+  expect(cards()).toEqual(["3All Things", "2Running", "1Not Connected"]);
+  expect([screen.queryByRole("list", { name: "Machines" }), map().mapPointers]).toEqual([null, []]);
 });
 
 test.each([GenericMapView, GeneratorMapView])("a customer who has nothing yet is told so", async (View) => {

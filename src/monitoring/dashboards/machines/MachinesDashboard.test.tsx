@@ -10,9 +10,10 @@ import { removeStorageItem, setStorageItem } from "@/data/storage";
 import { SubscribedSocket } from "@/data/socket/fake-socket";
 import { RENEWAL } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
-import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { choose, press, pressBack, textsOf, type } from "@/kit/fake-user";
 import { watchBack } from "@/kit/controls/covers";
 import { MapGoogleLive } from "@/kit/maps/MapGoogleLive";
+import { thingPin } from "@/kit/maps/pictures";
 import { askedFor } from "@/monitoring/pieces/asked-for";
 import { reading } from "@/monitoring/pieces/sample-reading";
 import { GeneratorAssetDashboard } from "../asset-dashboard/GeneratorAssetDashboard";
@@ -120,14 +121,27 @@ const trends = () =>
     [...cards.querySelectorAll("header")].map(textOf).join(", "),
   );
 
-test("machines start, and fall silent after their own time", async () => {
+test("machines start, and fall silent after their own time, in the tiles, in the list and on the map", async () => {
   await open(GeneratorDashboard);
+  const listed = () => textsOf("[aria-label=Machines] li");
+  const pins = () => vi.mocked(MapGoogleLive).mock.lastCall![0].mapPointers!.map(({ icon }) => icon);
+  const [running, stopped, silent] = (["running", "stopped", "notConnected"] as const).map((state) =>
+    thingPin(18, state),
+  );
   expect(tiles()).toEqual(["2Running", "1Stopped", "0Not Connected"]);
+  expect(pins()).toEqual([running, stopped, running]);
   socket.receive(SocketMessage.newData, { thing_id: "2", time: now, type: "raw", data: { mc_st: "1" } });
   await settle();
   expect(tiles()).toEqual(["3Running", "0Stopped", "0Not Connected"]);
+  expect(pins()).toEqual([running, running, running]);
   await act(async () => void (await vi.advanceTimersByTimeAsync(61_000)));
   expect(tiles()).toEqual(["2Running", "0Stopped", "1Not Connected"]);
+  expect(pins()).toEqual([silent, running, running]);
+  expect(listed()).toEqual([
+    "Not ConnectedMachine 1  10 Mar 2026, 10:00Not Connected",
+    "RunningMachine 2  10 Mar 2026, 10:00Running",
+    "RunningMachine 3  10 Mar 2026, 10:00Running",
+  ]);
 });
 
 test.each([
@@ -329,11 +343,12 @@ test("the card of a machine on a lorry tells of the way that was loaded, also if
 });
 
 test.each([
-  ["machine", GeneratorDashboard],
-  ["compressor", CompressorDashboard],
-])("a press on the pin of the %s whose card is open leaves its way on the map", async (_name, Dashboard) => {
+  ["machine whose card is open leaves its way on the map", GeneratorDashboard, true],
+  ["compressor leaves its way there, whatever the customer's plan", CompressorDashboard, false],
+])("a press on the pin of the %s", async (_name, Dashboard, map_gps_path) => {
   vi.stubGlobal("fetch", () => new Promise(() => {}));
-  await open(Dashboard);
+  const plan_description = { dashboard_view_section: { dashboard_parameters: ["rnhr"], map_gps_path } };
+  await open((own) => <Dashboard {...own} plan_description={plan_description} />);
   const data = { is_moving: 1, moving_start_time: now, lat: 18, long: 73 };
   socket.receive(SocketMessage.newData, { thing_id: 2, time: now, type: "raw", data });
   const rows = [18, 18.3].map((lat, at) => ({
@@ -478,7 +493,7 @@ test.each([
   ]);
 });
 
-test("on a phone Back closes the open card, and the list is there again", async () => {
+test("on a phone Back closes the open card, and the list is there again, or the map whose pin was pressed", async () => {
   watchBack();
   vi.stubGlobal("innerWidth", 390);
   await open(GeneratorDashboard);
@@ -486,10 +501,17 @@ test("on a phone Back closes the open card, and the list is there again", async 
   await openMachine("Machine 2");
   const card = () => screen.queryByRole("region", { name: "Machine 2" });
   expect(card()).toBeTruthy();
-  fireEvent(window, new MessageEvent("message", { data: { type: "back" } }));
-  await settle();
+  await pressBack();
   expect(card()).toBeNull();
   expect(textsOf(".generator-row strong")).toEqual(["Machine 1", "Machine 2", "Machine 3"]);
+  await press("Map View");
+  const { mapOnClick } = vi.mocked(MapGoogleLive).mock.lastCall![0];
+  act(() => mapOnClick!("", {}, {}, 2, 0, 0, false));
+  await settle();
+  const inSight = () => [card() !== null, document.getElementById("map_id") !== null];
+  expect(inSight()).toEqual([true, false]);
+  await pressBack();
+  expect(inSight()).toEqual([false, true]);
 });
 
 test.each([
@@ -943,10 +965,45 @@ test.each<[string, typeof GeneratorDashboard, number, string[], string[], "mecha
   socket.receive(SocketMessage.newData, { thing_id: 9, time: now + 60, type: "raw", data });
   await settle();
   expect(told().filter((line) => !lines.includes(line))).toEqual(news);
+  // What tells of neither a start nor a stop doesn't wait either.
+  socket.receive(SocketMessage.newData, { thing_id: 9, time: now + 120, type: "raw", data });
+  await settle();
+  expect(told()).toContain("10 Mar 2026, 10:02");
   const ids = { client_id: 5, application_id: 16 };
   for (const [asked] of vi.mocked(getMissionList).mock.calls) expect(asked).toMatchObject(ids);
   for (const [asked] of vi.mocked(getFaultsList).mock.calls) expect(asked).toEqual(ids);
   for (const [client_id] of vi.mocked(getServicesList).mock.calls) expect(client_id).toBe(5);
+});
+
+test.each([
+  [
+    "only with a plan that has it",
+    GeneratorDashboard,
+    undefined,
+    "Last DG Run Details 09 Mar 2026, 06:00 to 08:30 Runhour 02 : 30 Hrs",
+  ],
+  [
+    "with every plan, where generators are watched by their tank",
+    FuelTankDashboard,
+    // 200 litres, and an hour took 12.
+    "16 : 40 Hrs",
+    "Last DG Run Details 09 Mar 2026, 06:00 to 08:30 Runhour 02 : 30 Hrs Fuel Consumption 30.00 L",
+  ],
+])("a card says how long the fuel will last %s", async (_name, Dashboard, estimate, lastRunOfCard) => {
+  listFitted();
+  const Missions = [runOf("2026-03-09T06:00:00Z", "2026-03-09T08:30:00Z", 2.5, 30)];
+  vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions } });
+  const plan_description = {
+    dashboard_view_section: {
+      dashboard_parameters: ["rnhr"],
+      last_dg_run: true,
+      last_dg_run_parameters: ["rnhr"],
+    },
+  };
+  await open((own) => <Dashboard {...own} plan_description={plan_description} />);
+  await openMachine("Mill");
+  expect(screen.queryByText("Estimated Runhour")?.nextSibling?.textContent).toBe(estimate);
+  expect(textOf(screen.getByText("Last DG Run Details").parentElement!)).toBe(lastRunOfCard);
 });
 
 test("from pin to pin, card, trends and events are those of the pressed machine, and then of all again", async () => {
@@ -1404,6 +1461,13 @@ test("a phone has the parts on tabs, and opens the card of the machine that is c
   await show("Services");
   expect(screen.queryByText("Low Oil")).toBeNull();
   expect(screen.getByText("New Belt")).toBeTruthy();
+  // What comes in meanwhile, or a look at another tab, doesn't lead away from them.
+  socket.receive(SocketMessage.newEvent, eventOf(1, 2, now, ["Fault"], "Overheat"));
+  socket.receive(SocketMessage.newEvent, eventOf(1, 4, now, ["Service"], "New Filter"));
+  await settle();
+  await show("KPI");
+  await show("Notification");
+  expect(textsOf(".event-title")).toEqual(["New Filter - Machine 1", "New Belt - Machine 2"]);
   await show("List View");
   expect(within(screen.getByRole("list", { name: "Machines" })).getAllByRole("listitem")).toHaveLength(3);
   fireEvent.mouseDown(screen.getByLabelText("Select DG"));

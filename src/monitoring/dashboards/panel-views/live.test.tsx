@@ -147,6 +147,10 @@ test("a list of more than ten things goes on with its next page", async () => {
   expect(listed()).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10]);
   await press("Page 2");
   expect(listed()).toEqual([11, 12]);
+  // Who reads it stays there when there is news.
+  await send(12, now + 60, { flow: 5 });
+  await wait(61);
+  expect([listed(), textsOf("tbody tr").at(-1)]).toEqual([[11, 12], expect.stringContaining("5.00")]);
   // A line leads nowhere for whoever has no page of details.
   await press("Thing 12");
   expect(push).not.toHaveBeenCalled();
@@ -922,6 +926,9 @@ test("the generators that are searched stand first, and those that run are count
   fireEvent.change(screen.getByPlaceholderText("Search DG"), { target: { value: "mi" } });
   await wait(1);
   expect([counts(), ...cards()]).toEqual(["1 DG Running | Total 3 DGs", "Mill*", "Dock", "Pump"]);
+  // What is searched stays so when a machine starts.
+  await send(2, now + 2, { mc_st: 1 });
+  expect([counts(), ...cards()]).toEqual(["2 DG Running | Total 3 DGs", "Mill*", "Dock", "Pump"]);
   expect(screen.queryByText("No Data Found")).toBeNull();
   fireEvent.change(screen.getByPlaceholderText("Search DG"), { target: { value: "mine" } });
   await wait(1);
@@ -960,6 +967,9 @@ test.each([
   await tick(states[0]!);
   await tick(states[1]!);
   expect(cards()).toBe("Off,On,Lost");
+  // One that comes back joins them.
+  await send(9, now + 60, { mc_st: 1 });
+  expect(cards()).toBe("Lost,Off,On");
 });
 
 /** The colours of these two bands of the air quality index. */
@@ -1195,6 +1205,12 @@ test("of the machines in one state, those alone are shown and counted, and a sea
   await lead("?filter=status:Stopped");
   expect(screen.getByLabelText("Dock")).toBeTruthy();
   expect(screen.queryByLabelText("Mill")).toBeNull();
+  // A machine that stops joins them, until it runs again.
+  await send(9, now + 60, { mc_st: 0 });
+  expect(screen.getByLabelText("Mill")).toBeTruthy();
+  expect(textsOf("#thing_status li").join()).toBe("2 Assets,0 Running,2 Stopped,2 Online,0 Offline");
+  await send(9, now + 120, { mc_st: 1 });
+  expect(screen.queryByLabelText("Mill")).toBeNull();
   await lead("?view=list");
   expect(textsOf("tbody h3")).toEqual(["RunningMill", "StoppedDock"]);
   for (const view of ["", "?view=list"]) {
@@ -1281,3 +1297,11 @@ test.each([GeneratorPanelView, PanelViewTemplate21, PanelViewTemplate24])(
     expect(filled).toContain("72.50 L(Filled on 10 Mar 2026, 10:00 )");
   },
 );
+
+test("the cards of generators that are watched by their tank tell each level as it comes", async () => {
+  things = [fitted(18)];
+  answerAll();
+  await open(PanelViewTemplate21);
+  await send(9, now + 1, { fuel: 45 });
+  expect(linesOf("Mill")).toContain("400L180.00L(45.00 %)");
+});

@@ -37,7 +37,7 @@ const measured: Record<string, [value: number, name: string, unit: string]> = {
   rm_temp: [24, "Room Temperature", "°C"],
 };
 
-function showAt(width: number, keys = Object.keys(measured)) {
+async function showAt(width: number, keys = Object.keys(measured)) {
   const parameters = Object.entries(pick(measured, keys)).map(([key, [value, name, unit]]) => ({
     key,
     value,
@@ -72,7 +72,13 @@ function showAt(width: number, keys = Object.keys(measured)) {
   const aggregate_data = { calculated_runhour: { sum: 7200 }, fuel_consumption: { sum: 20 } };
   const run = { Id: 1, StartDate: "", EndDate: "", Devices: [7], Details: { aggregate_data } };
   const followed = { width, missions: { kind: "done" as const, reply: [run] }, onRetry: () => {} };
-  return act(async () => render(<Site {...subject} followed={followed} onParam={() => {}} />));
+  const siteWith = (row = subject.row) => (
+    <Site {...subject} row={row} followed={followed} onParam={() => {}} />
+  );
+  const { rerender, unmount } = await act(async () => render(siteWith()));
+  const say = (data: Record<string, number>) =>
+    act(async () => rerender(siteWith({ thing_id: 7, time: 1_767_861_000, data })));
+  return { say, unmount };
 }
 
 test("mains, generator and cabin tell their own values", async () => {
@@ -147,21 +153,31 @@ test("mains, generator and cabin tell their own values", async () => {
 });
 
 test("on a phone the parts of a site wait behind their names, and a small tablet shows its list of trends or one of them", async () => {
-  const { unmount } = await showAt(390);
+  const { say, unmount } = await showAt(390);
   const names = textsOf(".ant-collapse-header");
   expect(names.join()).toBe(
     "BTS Parameter,Mains Parameter,DG Parameter,Activity & Violation,Fault Parameter",
   );
   for (const name of names) await press(name);
-  const unfolded = [...document.querySelectorAll(".ant-collapse-item")].map((fold) =>
-    textOf(fold.querySelector("li, .total-value-caption, .event-empty")!),
-  );
-  expect(unfolded).toEqual([
+  const unfolded = () =>
+    [...document.querySelectorAll(".ant-collapse-item-active")].map((fold) =>
+      textOf(fold.querySelector("li, .total-value-caption, .event-empty")!),
+    );
+  expect(unfolded()).toEqual([
     "BTS Battery 48.00 V",
     "Mains Voltage 231.00 V",
     "DG Status Running",
     "There is no activity! So let me have a nap here.",
     "Mains Failure",
+  ]);
+  // They stay open, and go on with what the site says.
+  await say({ bts_vbat1: 47, mvol: 229, mc_st: 0, f_door: 1, f_mains: 0 });
+  expect(unfolded()).toEqual([
+    "BTS Battery 47.00 V",
+    "Mains Voltage 229.00 V",
+    "DG Status Off",
+    "There is no activity! So let me have a nap here.",
+    "Door Open",
   ]);
 
   unmount();

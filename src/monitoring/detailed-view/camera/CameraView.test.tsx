@@ -68,7 +68,7 @@ it("says so when a camera can't be told to stop or the user may not turn it, and
   expect(await move()).toEqual(["The camera could not be moved."]);
 });
 
-it("each button of the pad moves the camera its own way", async () => {
+it("each button of the pad moves the camera its own way, as often as it is pressed", async () => {
   show(camera);
   const words = {
     "Left-Up": "TopLeft",
@@ -82,7 +82,7 @@ it("each button of the pad moves the camera its own way", async () => {
     "Zoom -": "ZoomOut",
     "Zoom +": "ZoomIn",
   };
-  for (const [name, word] of Object.entries(words)) {
+  for (const [name, word] of [...Object.entries(words), ["Up", "Up"]] as const) {
     press(name);
     await act(() => vi.advanceTimersByTimeAsync(200));
     const moved = sent().filter(([command], place, all) => command !== all[place - 1]?.[0]);

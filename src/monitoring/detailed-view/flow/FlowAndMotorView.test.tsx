@@ -98,6 +98,8 @@ it("figures, graphs and the connection follow what the station says", async () =
   rerender(<FlowAndMotorView {...propsOf(standing)} />);
   expect(screen.getByText("Off")).toBeTruthy();
   expect(graph("Current")).toBe("[0,9.5,3,0]");
+  const highest = () => textOf(screen.getByText(/^Max Current for the day/));
+  expect(highest()).toBe("Max Current for the day: 9.50 A");
   expect(graph("Status")).toBe("[0,1,1,0] in steps");
   expect(screen.getByTitle("Connected")).toBeTruthy();
 
@@ -125,6 +127,10 @@ it("figures, graphs and the connection follow what the station says", async () =
   send(7, { motor_current_1: 3, motor_status_1: "On" }, 86_400 + 60);
   act(() => void vi.advanceTimersByTime(1000));
   expect(graph("Current")).toBe("[7,3]");
+  expect(highest()).toBe("Max Current for the day: 7.00 A");
+  send(7, { motor_current_1: 11, motor_status_1: "On" }, 86_400 + 120);
+  act(() => void vi.advanceTimersByTime(1000));
+  expect(highest()).toBe("Max Current for the day: 11.00 A");
 });
 
 it("each part of a station tells its own figures, and the highest of its day", async () => {

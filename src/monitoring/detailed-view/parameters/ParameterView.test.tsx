@@ -7,7 +7,7 @@ import type { Thing } from "@/data/records";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now, setUserZone } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
-import { textsOf } from "@/kit/fake-user";
+import { press, textsOf } from "@/kit/fake-user";
 import { ParameterTrends, type TrendChoice } from "../../pieces/parameters/ParameterTrends";
 import type { SubViewProps } from "../../pieces/sub-view-props";
 import { textOf } from "../../pieces/text-of";
@@ -208,7 +208,9 @@ it.each<[string, Partial<Thing>, (number | object)[], object[], string[]]>([
 ])("%s", async (_name, kind, values, averages, told) => {
   const thing: Thing = { id: 7, name: "Station", category: 21, ...kind };
   const rule = { id: 1, is_active: true, tags: ["Danger", "one"], rule_data: { ul_danger: 55 } };
-  vi.mocked(getThingAlertRules).mockResolvedValue({ status: "success", alert_rules: [rule] } as never);
+  vi.mocked(getThingAlertRules)
+    .mockRejectedValueOnce("Unable to load data!")
+    .mockResolvedValue({ status: "success", alert_rules: [rule] } as never);
   // Of 10:00 and of 11:00.
   vi.mocked(getThingsParameterData).mockImplementation(async (_, { aggregation_period }) => ({
     status: "success",
@@ -219,6 +221,8 @@ it.each<[string, Partial<Thing>, (number | object)[], object[], string[]]>([
     })),
   }));
   await open(thing);
+  // Limits that come later are drawn, too.
+  await press("Try again");
   const parts = screen.getByRole("region", { name: "Graph" }).querySelectorAll("header, dl, output");
   // However long nothing was measured, one dash stands for it.
   expect(Array.from(parts, textOf).map((text) => text.replace(/( -)+/g, " -"))).toEqual(told);

@@ -60,7 +60,7 @@ test("a value that the newest message lacks is held to its limit, too", async ()
   const props = propsOf(21, { "pm2.5": "", humid: 44 });
   // The platform's own figure, which the station doesn't measure.
   props.thing.parameters!.push({ key: "data_availability", name: "Data Availability", value: 98 });
-  await act(async () => render(<PollutionPanel {...props} />));
+  const { rerender } = await act(async () => render(<PollutionPanel {...props} />));
   // Without its limits no value would be marked, and nobody would know why.
   expect(screen.getByRole("alert").textContent).toContain("The thresholds could not be loaded.");
   await press("Try again");
@@ -73,6 +73,12 @@ test("a value that the newest message lacks is held to its limit, too", async ()
   // A press leads to the graph of that reading alone.
   fireEvent.click(screen.getByText("humid"));
   expect((await screen.findByRole("status")).textContent).toBe("7 humid");
+  // It stays open when the station speaks, and the list goes on behind it.
+  const row = { thing_id: 7, time: now(), data: { "pm2.5": 90, humid: 45 } };
+  rerender(<PollutionPanel {...props} row={row} />);
+  expect(screen.getByRole("status").textContent).toBe("7 humid");
+  expect(textsOf(".pollution-readings li")).toEqual(["PM₂.₅Threshold: 10090.00", "humid45.00"]);
+  expect(screen.queryByTitle("Beyond the threshold")).toBeNull();
   fireEvent.click(screen.getByLabelText("Close"));
   expect(screen.queryByRole("status")).toBeNull();
 });

@@ -8,7 +8,7 @@ import { FakeSocket } from "@/data/socket/fake-socket";
 import { now, toIsoTime } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
 import { watchBack } from "@/kit/controls/covers";
-import { press, textsOf } from "@/kit/fake-user";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import { askedFor } from "@/monitoring/pieces/asked-for";
 import { reading } from "@/monitoring/pieces/sample-reading";
 import { textOf } from "@/monitoring/pieces/text-of";
@@ -130,6 +130,33 @@ test("a stop brings the finished trip once, 90 seconds later; a lost connection 
   expect(getMissionList).toHaveBeenCalledTimes(2);
 });
 
+test("a vehicle that stands for a moment and sets off again is on another trip, which has its own start, speed and way", async () => {
+  vi.setSystemTime(Date.parse("2026-03-10T10:00:00Z"));
+  const { change } = await pick({ status: "1" });
+  const current = () => textOf(screen.getByRole("region", { name: "Current Trip" }));
+  expect(current()).toBe(
+    "Current Trip 10 Mar 2026, 08:30 to Ongoing Route " +
+      "Average Speed 60.00 km/hr Distance 90.00 km Fuel Consumed 8.00 L",
+  );
+  await change({ status: "0" });
+  await pass(60_000);
+  const start_time = now() - 600;
+  const data = { start_time, trip_dist: 4, trip_fuel_consumption: 0.5 };
+  await change({ status: "1", row: { thing_id: 7, time: now(), data, OnOffStatus: "1" } });
+  expect(current()).toBe(
+    "Current Trip 10 Mar 2026, 09:51 to Ongoing Route " +
+      "Average Speed 24.00 km/hr Distance 4.00 km Fuel Consumed 0.50 L",
+  );
+  await press("Route");
+  expect(queries().at(-1)).toMatchObject({ from_time: start_time, upto_time: now(), things: [7] });
+  // Ten minutes later it has come further.
+  const later = { start_time, trip_dist: 10, trip_fuel_consumption: 1.25 };
+  await change({ status: "1", row: { thing_id: 7, time: now() + 600, data: later, OnOffStatus: "1" } });
+  const figures = "Average Speed 30.00 km/hr Distance 10.00 km Fuel Consumed 1.25 L";
+  expect(current()).toContain(figures);
+  expect(textOf(screen.getByRole("region", { name: "Trips of Truck" }))).toContain(figures);
+});
+
 test("a chosen trip stays when its vehicle stops, and the last one is asked for until it has ended", async () => {
   const older = tripOf(1, now() - 9000, 12);
   const open = { ...tripOf(2, now() - 5400, 91), EndDate: "NA" };
@@ -176,7 +203,7 @@ test.each([
 });
 
 test("each trip has its own figures and its own way, and who opens the trips again begins with the newest", async () => {
-  answerTrips(tripOf(2, now() - 5400, 91), tripOf(1, now() - 9000, 12));
+  answerTrips(tripOf(2, now() - 9000, 12), tripOf(3, now() - 5400, 91), tripOf(1, now() - 86_400, 7));
   // Each leads along its own meridian.
   vi.mocked(getThingsParameterData).mockImplementation(async (_, { from_time }) => ({
     status: "success",
@@ -199,7 +226,7 @@ test("each trip has its own figures and its own way, and who opens the trips aga
   expect(told()).toEqual(["91.00 km", "1, 54", "2, 54"]);
   fireEvent.mouseDown(screen.getByRole("combobox", { name: "Trip" }));
   await pass(0);
-  fireEvent.click(screen.getAllByTitle(/^Trip 1/).at(-1)!);
+  fireEvent.click(screen.getAllByTitle(/^Trip 2/).at(-1)!);
   await pass(0);
   expect(told()).toEqual(["12.00 km", "1, 90", "2, 90"]);
   fireEvent.click(screen.getByRole("button", { name: "Close the trip" }));
@@ -557,15 +584,39 @@ test("a vehicle without a fuel sensor has neither a tank nor a fuel trend, thoug
   ]);
 });
 
+test("on a fleet's map, a tanker's chambers can be seen as they were yesterday", async () => {
+  vi.setSystemTime(Date.parse("2026-03-10T10:00:00Z"));
+  await pick({ thing: fitted(74), status: "0", options: inFleet }, 74, TankerPanel);
+  vi.mocked(getThingsParameterData).mockClear();
+  await choose("Range of Fuel Trend", "Yesterday");
+  expect(queries()).toEqual([
+    {
+      data_type: "raw",
+      aggregation_period: 0,
+      parameters: ["fuel_c1", "fuel_c2"],
+      parameter_attributes: [],
+      things: [7],
+      from_time: Date.parse("2026-03-09T00:00:00Z") / 1000,
+      upto_time: Date.parse("2026-03-09T23:59:59Z") / 1000,
+    },
+  ]);
+});
+
 test("a tanker truck without a fuel sensor has no tank or fuel trend of its own, but those of its chambers", async () => {
   const known = fitted(74);
   const thing = { ...known, parameters: known.parameters!.filter(({ key }) => key !== "fuel") };
   const row = { thing_id: 7, time: now(), data: { speed: 48, fuel_c1: 40, fuel_c2: 75 } };
-  await pick({ thing, row, status: "0" }, 74, TankerPanel);
+  const { change } = await pick({ thing, row, status: "0" }, 74, TankerPanel);
   await press(/^Show vehicle parameters/);
   expect(textOf(screen.getByText("Vehicle Data").parentElement!)).toMatch(
     /^Vehicle Data Lifetime Total Distance: 81250 km Parameters Battery Voltage - Speed 48.00 km\/hr Runhour/,
   );
   expect(textsOf("figcaption").map((title) => title.trim())).toEqual(["Runhour", "Chamber 1", "Chamber 2"]);
   expect(textsOf(".tank-drawing")).toEqual(["3000L1200.00L(40.00 %)", "2000L1500.00L(75.00 %)"]);
+  // Who empties a chamber sees it go down.
+  const emptier = { thing_id: 7, time: now(), data: { speed: 0, fuel_c1: 10, fuel_c2: 75 } };
+  await change({ row: emptier });
+  expect(textsOf(".tank-drawing")).toEqual(["3000L300.00L(10.00 %)", "2000L1500.00L(75.00 %)"]);
+  // What he has opened stays so.
+  expect(screen.getByText(/^Hide vehicle parameters/)).toBeTruthy();
 });
