@@ -1,9 +1,10 @@
 import { act, cleanup, render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { deactivateThing, getApplicationThingCategories, getVendorThingsList } from "@/data/endpoints/things";
 import type { DevicePageProps } from "@/devices";
+import { RENEWAL } from "@/data/time";
 import { press, textsOf, type } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { AssetList } from "./AssetList";
@@ -147,6 +148,10 @@ test("a press on a tab leaves the machines that it names, and the address keeps 
   ]);
   await pressTab("All Assets");
   expect([location.search, shownRows().length]).toEqual(["?rental_status=all", 3]);
+  // What is sought stays beside it.
+  type("Search by Rental Thing Name", "west");
+  await pressTab("On Rent");
+  expect([location.search, shownRows()]).toEqual(["?rental_status=on_rent&asset_search=west", []]);
 });
 
 test.each([
@@ -158,6 +163,22 @@ test.each([
   expect((await rowsAt(`?${search}`)).map((text) => text.split("DG Set")[0])).toEqual(names);
   await pressMenuEntry();
   expect(shownRows()).toHaveLength(3);
+});
+
+test("a machine that goes out joins those on rent within minutes, while only these are listed", async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const [east, west] = things;
+  expect(await rowsAt("?rental_status=on_rent")).toHaveLength(1);
+  vi.mocked(getVendorThingsList).mockResolvedValue({
+    status,
+    things: [east, { ...west, rental_status: "ongoing", last_assigned_customer: 30 }],
+  } as never);
+  await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
+  expect(shownRows()).toEqual([
+    "DG EastDG Set|Northfield|On Rent|Mill|90%|01 : 30 Hrs|Active|",
+    "DG WestDG Set|-|On Rent|Mill|100%|100 : 00 Hrs|Inactive|",
+  ]);
 });
 
 test.each([

@@ -6,6 +6,7 @@ import { getVendorRentalOrders } from "@/data/endpoints/rental";
 import { getVendorThingsList } from "@/data/endpoints/things";
 import { setUserZone } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
+import { press, textsOf } from "@/kit/fake-user";
 import { RentalDashboard } from "./RentalDashboard";
 
 vi.mock("@/data/endpoints/customers");
@@ -22,7 +23,7 @@ vi.mock("@/kit/charts/GraphHighcharts", () => ({
   },
 }));
 
-const texts = { zipparo_vendor_id: 2067, testdrive_vendor_id: [2149], inr: "₹", aed: "AED" };
+const texts = { zipparo_vendor_id: 2067, testdrive_vendor_id: [2149, 2325], inr: "₹", aed: "AED" };
 const page = {
   application_id: 17,
   clubbed: true,
@@ -110,16 +111,27 @@ test.each([
   // It is loaded with the orders, so that no amount shows in another one.
   ["the partner's currency", getCustomerInfo, ofOrders, "Total ThingsNA Ongoing Orders"],
   ["its machines", getVendorThingsList, ofThings, "Total Order41"],
-])("a dashboard without %s says so there, and still tells the rest", async (_, endpoint, parts, rest) => {
-  vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success", client_currency: "AED" });
-  const data = { orders: [], summary: { total_orders: 41 } };
-  vi.mocked(getVendorRentalOrders).mockResolvedValue({ status: "success", data } as never);
-  vi.mocked(getVendorThingsList).mockResolvedValue({ status: "success" } as never);
-  vi.mocked(endpoint as () => Promise<unknown>).mockResolvedValue({ status: "failure", message: "Not now." });
-  const sections = await sectionsFor(1100);
-  expect(sections).toHaveLength(5);
-  expect(sections.filter((text) => text.includes("Not now."))).toEqual(
-    parts.map((part) => `${part}Not now.Try again`),
-  );
-  expect(sections.join()).toContain(rest);
-});
+])(
+  "a dashboard without %s says so there, still tells the rest, and is whole after another try",
+  async (_, endpoint, parts, rest) => {
+    vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success", client_currency: "AED" });
+    const data = { orders: [], summary: { total_orders: 41 } };
+    vi.mocked(getVendorRentalOrders).mockResolvedValue({ status: "success", data } as never);
+    vi.mocked(getVendorThingsList).mockResolvedValue({ status: "success" } as never);
+    vi.mocked(endpoint as () => Promise<unknown>).mockResolvedValue({
+      status: "failure",
+      message: "Not now.",
+    });
+    const sections = await sectionsFor(1100);
+    expect(sections).toHaveLength(5);
+    expect(sections.filter((text) => text.includes("Not now."))).toEqual(
+      parts.map((part) => `${part}Not now.Try again`),
+    );
+    expect(sections.join()).toContain(rest);
+    const reply = { status: "success", client_currency: "AED", data };
+    vi.mocked(endpoint as () => Promise<unknown>).mockResolvedValue(reply);
+    await press("Try again");
+    expect(textsOf("section").filter((text) => text.includes("Not now."))).toEqual([]);
+    expect(textsOf("section")[1]).toBe("OrdersTotal Order41This month orderNA Last month NA");
+  },
+);

@@ -1,6 +1,6 @@
 import { act, cleanup, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import {
   addInventoryItem,
@@ -11,7 +11,7 @@ import {
   getInventoryList,
 } from "@/data/endpoints/inventory";
 import type { InventoryItem } from "@/data/records";
-import { setUserZone } from "@/data/time";
+import { RENEWAL, setUserZone } from "@/data/time";
 import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { RentalInventory } from "./RentalInventory";
 
@@ -63,6 +63,25 @@ test("the newest item comes first, with its stock at the hub and with customers,
   expect(rows()).toEqual(["Cable|40|-|m|", "Ramp|3|2|Count|"]);
   type("Search by Item Name", "ram");
   expect(rows()).toEqual(["Ramp|3|2|Count|"]);
+});
+
+test("stock that orders take meanwhile is shown within minutes, and what is sought or typed stays", async () => {
+  cleanup();
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  await act(async () => render(<RentalInventory {...page} />, { wrapper: MemoryRouter }));
+  type("Search by Item Name", "ram");
+  await pick("Ramp", "Adjust Stock");
+  // Until the form has slid in.
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  type("Comment", "Broken");
+  haveItems(
+    { id: 7, name: "Ramp", unit: "Count", stock_in_hand: 0, stock_on_rent: 5 },
+    { id: 8, name: "Cable", unit: "m", stock_in_hand: 40 },
+  );
+  await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
+  expect(rows()).toEqual(["Ramp|0|5|Count|"]);
+  expect(screen.getByLabelText("Comment")).toHaveProperty("value", "Broken");
 });
 
 test("an inventory that can't be loaded isn't an empty one, and comes with another try", async () => {
@@ -132,6 +151,18 @@ test("an item that gets another name and unit is sent without its stocks", async
   showsChange();
 });
 
+test("another name leaves an item the unit that a colleague has corrected meanwhile", async () => {
+  await pick("Ramp", "Edit");
+  await screen.findByLabelText("Item Name *");
+  type("Item Name *", "Long ramp");
+  haveItems({ id: 7, name: "Ramp", unit: "m", stock_in_hand: 3, stock_on_rent: 2 });
+  await press("Update Item");
+  expect(vi.mocked(editInventoryItem).mock.lastCall).toEqual([
+    { customer_id: 1100, item_id: 7 },
+    { name: "Long ramp", unit: "m" },
+  ]);
+});
+
 test("stock is adjusted with its reason, over what there is by then", async () => {
   haveItems(
     { id: 6, name: "Rope", unit: "m", stock_in_hand: 9 },
@@ -172,6 +203,7 @@ test("whoever takes stock away reads that an order has just taken most of it, an
   vi.mocked(adjustInventoryStock).mockClear();
   await pick("Ramp", "Adjust Stock");
   await screen.findByLabelText("Adjust stock");
+  type("Comment", "Broken");
   type("Adjust stock", "-2");
   haveItems({ id: 7, name: "Ramp", unit: "Count", stock_in_hand: 1, stock_on_rent: 4 });
   await press("Adjust Item");
@@ -181,6 +213,15 @@ test("whoever takes stock away reads that an order has just taken most of it, an
   await press("Adjust Item");
   expect(told()).toBe("Enter valid adjustment value");
   expect(adjustInventoryStock).not.toHaveBeenCalled();
+  // What is left can go, for the reason that was typed first.
+  await press("Add one");
+  await press("Adjust Item");
+  expect(vi.mocked(adjustInventoryStock).mock.calls).toEqual([
+    [
+      { customer_id: 1100, item_id: 7 },
+      { stock_adjusted: -1, comment: "Broken" },
+    ],
+  ]);
 });
 
 test.each(["Edit", "Adjust Stock"])("%s of an item that a colleague has deleted says so", async (action) => {

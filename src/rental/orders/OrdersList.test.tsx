@@ -5,7 +5,8 @@ import type { PageProps } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getVendorRentalOrders } from "@/data/endpoints/rental";
 import { getClientUsersList } from "@/data/endpoints/users";
-import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { setUserZone } from "@/data/time";
+import { choose, press, takeOut, textsOf, type } from "@/kit/fake-user";
 import type { OrderFormProps } from "./host";
 import { OrdersList } from "./OrdersList";
 
@@ -21,7 +22,7 @@ vi.mock("./forms/OrderForm", () => ({
   ),
 }));
 
-const texts = { zipparo_vendor_id: 2067, testdrive_vendor_id: [2149], inr: "₹" };
+const texts = { zipparo_vendor_id: 2067, testdrive_vendor_id: [2149, 2325], inr: "₹" };
 const path = "/rental-orders";
 const page = {
   client_id: 2149,
@@ -124,6 +125,75 @@ test("an order is sought by what was typed, once somebody pauses, until the sear
   await press("Clear All Filters");
   await pass(0);
   expect(asked()).toEqual(["", 1, 50, undefined]);
+  // Nor is it sought later if somebody clears it at once.
+  type("Search by Order ID", "NPR");
+  await press("Clear All Filters");
+  await pass(0.1);
+  expect(asked()).toEqual(["", 1, 50, undefined]);
+});
+
+test("orders can be narrowed to a customer and a representative at once, and each of these taken back alone", async () => {
+  const sunil = { contact_id: 71, first_name: "Sunil", role_details: [{ role_type: 7 }] };
+  vi.mocked(getClientUsersList).mockResolvedValue({ status: "success", user_details: [sunil] } as never);
+  await open(answer, "?page=3&pageSize=50");
+  type("Search by Order ID", "ENQ");
+  await pass(0.1);
+  await choose("Customer", "Asha");
+  await choose("Assigned To", "Sunil");
+  const asked = () => vi.mocked(getVendorRentalOrders).mock.lastCall![1];
+  const search = {
+    page_no: 1,
+    results_per_page: 50,
+    user_details: true,
+    rental_status: "approval_pending",
+    search_query: "ENQ",
+  };
+  expect(asked()).toEqual({ ...search, client_id: 30, assigned_to: 71 });
+  await takeOut("Customer");
+  expect(asked()).toEqual({ ...search, assigned_to: 71 });
+  await takeOut("Assigned To");
+  expect(asked()).toEqual(search);
+});
+
+test("who has chosen last month's orders gets those of the month that has just ended, on a page that is still open", async () => {
+  setUserZone("Asia/Kolkata");
+  vi.setSystemTime("2026-11-30T23:50+05:30");
+  await open(answer);
+  await choose("Date range", "Last Month");
+  const days = () => {
+    const { from_time, upto_time } = vi.mocked(getVendorRentalOrders).mock.lastCall![1]!;
+    return [from_time, upto_time];
+  };
+  const at = (time: string) => Date.parse(`2026-${time}+05:30`) / 1000;
+  expect(days()).toEqual([at("10-01T00:00:00"), at("10-31T23:59:59")]);
+  await pass(10);
+  expect(days()).toEqual([at("11-01T00:00:00"), at("11-30T23:59:59")]);
+  await takeOut("Date range");
+  expect(days()).toEqual([undefined, undefined]);
+});
+
+test("a hub whose test drives are approved first reads how many wait for that, and how many for their car", async () => {
+  const summary = {
+    total_orders: 17,
+    approval_pending: 2,
+    customer_approved: 1,
+    upcoming: 3,
+    delayed: 2,
+    ongoing: 4,
+    completed: 3,
+    cancelled: 2,
+  };
+  const orders = [{ order_id: 30, customer_id: 30, rent_status: "approval_pending" }];
+  vi.mocked(getVendorRentalOrders).mockResolvedValue({
+    status: "success",
+    data: { orders, summary },
+  } as never);
+  vi.mocked(getClientCustomersList).mockImplementation(answer as never);
+  render(<OrdersList {...page} client_id={2325} />, { wrapper: MemoryRouter });
+  await pass(0);
+  expect(textsOf(".order-kpis")).toEqual([
+    "OrdersTotal 17 New Orders (Pending)2 New Orders (Approved)1 Upcoming 5 Ongoing 4 Completed 3 Cancelled 2 ",
+  ]);
 });
 
 test("customers and users who can't be had are said to be missing, and why, until another try brings them all", async () => {

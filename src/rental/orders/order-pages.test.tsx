@@ -61,7 +61,7 @@ vi.mock("@/kit/charts/GraphHighcharts", () => ({
   ),
 }));
 
-const texts = { zipparo_vendor_id: 2067, testdrive_vendor_id: [2149], inr: "₹", aed: "AED" };
+const texts = { zipparo_vendor_id: 2067, testdrive_vendor_id: [2149, 2325], inr: "₹", aed: "AED" };
 const administrator: Partial<PageProps> = { user_id: 70, logged_in_user_role_type: RoleType.administrator };
 let user = administrator;
 const STORE = 2067;
@@ -391,7 +391,16 @@ test("a booking gets its bike, its items and another id, and then shows them wit
       },
       [`21/bill?start_time=${ride.start_date}&end_time=${ride.end_date}`]: bill,
     },
-    { "4/edit": { custom_order_id: "ZR-4B", assets } },
+    {
+      "4/edit": {
+        custom_order_id: "ZR-4B",
+        assets,
+        inventory_items: [
+          { id: 7, name: "Helmet", quantity: 2 },
+          { id: 8, name: "Lock", quantity: 1 },
+        ],
+      },
+    },
   );
   await press("ZR-4");
   await formOpens();
@@ -437,7 +446,7 @@ test("a booking gets its bike, its items and another id, and then shows them wit
   expect(textsOf(".order-names, .order-tiles")).toEqual([
     "Leela UpcomingDocuments verifiedOrder ID: ZR-4B  |  Closed order  |  One Time billing cycle",
     "Start Date18 Nov 2026, 10:00End Date18 Nov 2026, 14:00Total Duration4 hrsHourly RateRs 60GST(18%)Rs 43.2Total Bill (Rs)Rs 283.2",
-    "Helmet2 ",
+    "Helmet2 Lock1 ",
   ]);
 });
 
@@ -830,6 +839,7 @@ test("orders that are chosen beside the open one are shown in its place, and rat
     "/vendors/2325/applications/16/rental-orders/list?page_no=1&results_per_page=25": { data },
     "order_id=8&user_details=true": { data: { orders: [{ ...others[0], rent_status: "completed" }] } },
     "order_id=9&user_details=true": { data: { orders: [others[1]] } },
+    "rental-orders/9/notes/list": { notes: [{ note: "Wants red" }] },
   });
   const isListOpen = () => document.querySelector(".ant-drawer-open") !== null;
   const shown = () => textsOf(".order-names");
@@ -845,6 +855,9 @@ test("orders that are chosen beside the open one are shown in its place, and rat
   await press("Other orders");
   await press("Customer 9");
   expect(shown()).toEqual(["Customer 9 OngoingEnquiry No: ENQ-9  |  Test Drive"]);
+  await press("Notes");
+  expect(textsOf(".rental-notes li")).toEqual(["Wants red"]);
+  await act(async () => void fireEvent.click(screen.getByText("Close")));
   await press("Feedback");
   await press("Satisfied");
   await press("Save");
@@ -893,8 +906,10 @@ test("a machine without a device has its readings cycle by cycle, a new one for 
   await press("Save");
   expect(textsOf(".ant-notification-notice-title")).toContain("Please enter a valid runhour");
   type("Runhour reading at End", "170");
+  present.runhour_readings.push(reading(5, "17", 170, 15));
   await press("Save");
   screen.getByText("1450.00");
+  screen.getByText("Previous Reading: 170 noted on 17 Nov 2026");
   expect(screen.getByLabelText<HTMLInputElement>("Runhour reading at End").value).toBe("");
   expect(textsOf(".runhour-cycles li")).toEqual([
     "09 Nov 2026 - Total Runhour: - Hrs",
@@ -929,6 +944,35 @@ test("a machine without a device has its readings cycle by cycle, a new one for 
     ],
     [`${readings}/edit`, { id: 1, time: rental.start_date, is_start: true, data: { rnhr: 0 }, order_id: 5 }],
   ]);
+});
+
+test("a reading or a feedback that is being typed stays while the order's page is loaded anew", async () => {
+  vi.useFakeTimers({ now: at("11-17T10:00") * 1000, shouldAdvanceTime: true });
+  const byOthers: Record<string, Partial<RentalOrder>> = {};
+  await open(
+    DAYS,
+    `${ORDERS}/5/details`,
+    { ...rental, ...readByHand },
+    { ...partner, "runhour-readings/list": { start_runhour: 100 } },
+    byOthers,
+  );
+  await press("Add Data");
+  type("Runhour reading at End", "170");
+  // Any request finds it so.
+  byOthers[""] = { custom_order_id: "NPR/5B" };
+  await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
+  expect(textsOf(".order-names p")[0]).toMatch(/^Order ID: NPR\/5B /);
+  expect(screen.getByLabelText("Runhour reading at End")).toHaveProperty("value", "170");
+  cleanup();
+  const drive = { ...booked, rent_status: "ongoing" } as const;
+  const closed: Record<string, Partial<RentalOrder>> = {};
+  await open(DRIVES_WITH_APPROVAL, `${ORDERS}/6/details`, drive, {}, closed);
+  await press("Feedback");
+  type(/^Describe/, "Quiet");
+  closed[""] = { rent_status: "completed" };
+  await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
+  expect(textsOf(".order-names")).toEqual(["Ira CompletedEnquiry No: ENQ-6  |  Test Drive"]);
+  expect(screen.getByLabelText(/^Describe/)).toHaveProperty("value", "Quiet");
 });
 
 test("of two machines without a device each has its own readings, and shows a new one at once", async () => {
@@ -998,6 +1042,9 @@ test("a rental is stored as its form shows it", async () => {
     ...["NPR/5", "02-11-2026", "29-11-2026", "20", "1000"],
   ]);
   expect(fixed()).toEqual(["Customer *"]);
+  // It can't begin after its end.
+  await pick("Start Date *");
+  expect(["29", "30"].map((day) => isOffered(`2026-11-${day}`))).toEqual([true, false]);
   type("Order ID", "NPR/5B");
   await choose("Add Things *", "Genset 8");
   type("Quantity 1", "25");
@@ -1281,6 +1328,7 @@ test("a machine of a rental that is billed once shows its own hours, day by day"
 });
 
 test("who may lock machines unlocks the chosen one from its order's page", async () => {
+  vi.useFakeTimers({ now: at("11-17T10:00") * 1000, shouldAdvanceTime: true });
   user = { ...administrator, getRemoteLockAccess: () => true };
   const ask = vi.fn<(name: string, command: object) => Promise<unknown>>(async () => ({}));
   Object.assign(socket, { ask });
@@ -1316,6 +1364,14 @@ test("who may lock machines unlocks the chosen one from its order's page", async
       "Loading...",
     ),
   );
+  const done = { commands: { dg_unlock: { status: "allowed" }, dg_lock: { status: "allowed" } } };
+  act(() => {
+    socket.receive(SocketMessage.detailsUpdated, { entity_type: "thing", entity_id: 9, details: done });
+    const data = { dg_lock_status: 0 };
+    socket.receive(SocketMessage.newData, { thing_id: 9, time: now(), type: "raw", data });
+  });
+  await act(() => vi.advanceTimersByTimeAsync(2000));
+  screen.getByLabelText("DG Status: Unlocked");
   // Once the order is closed, its machines may be with others.
   cleanup();
   await open(
@@ -1356,7 +1412,12 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
     // The first trip had begun by then, and the last one goes on behind the end.
     actual_start_time: start + 60,
     end_date: start + 5000,
-    order_data: { thing_wise_breakup: [{ thing_id: 3, thing_name: "Car 3", is_iot_enabled: 1 }] },
+    order_data: {
+      thing_wise_breakup: [
+        { thing_id: 3, thing_name: "Car 3", is_iot_enabled: 1 },
+        { thing_id: 4, thing_name: "Car 4", is_iot_enabled: 1 },
+      ],
+    },
   };
   const Missions = [trip(8, start + 3600, 12), trip(7, start, 8)];
   const speedAt = (time: number, speed: number) => ({
@@ -1418,6 +1479,9 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
   expect(textsOf("address")).toEqual(["50,End 50,1"]);
   await act(async () => void fireEvent.click(document.querySelector(".ant-select-clear")!));
   expect(trips()).toHaveLength(2);
+  // The other car has trips of its own.
+  await press("Car 4");
+  await waitFor(() => expect(page.taken()).toMatchObject([[/./, { ...drivenTime, things: [4] }]]));
   await press("Notes");
   expect(textsOf(".rental-notes li")).toEqual(["Calls backSunil, 16 Nov 10:00 AM"]);
   await act(async () => void fireEvent.click(screen.getByText("Close")));
@@ -1745,6 +1809,13 @@ test.each<[string, number, number, Partial<RentalOrder>, string[]]>([
     {},
     ["Notes", "Feedback", ...always, "Order actions"],
   ],
+  [
+    "a drive that is over",
+    DRIVES_WITH_APPROVAL,
+    RoleType.manager,
+    { rent_status: "completed" },
+    ["Notes", "Feedback", ...always],
+  ],
 ])("the page of %s has only the buttons of its user", async (_, vendor_id, role, change, names) => {
   user = { user_id: 70, logged_in_user_role_type: role };
   await open(
@@ -1846,6 +1917,23 @@ test.each([
   expect(page.taken()).toEqual([]);
 });
 
+test("what is entered for a new rental stays while the list below it is renewed", async () => {
+  vi.useFakeTimers({ now: at("11-17T10:00") * 1000, shouldAdvanceTime: true });
+  const customers = [{ id: 30, name: "Mill", status: "active" }];
+  const page = await open(DAYS, ORDERS, rental, { ...partner, "customers/list": { customers } });
+  await press("Add New Order");
+  await formOpens();
+  await choose("Customer *", "Mill");
+  type("Order ID", "NPR/6");
+  const asked = page.asked.length;
+  await act(() => vi.advanceTimersByTimeAsync(60_000));
+  expect(page.asked.length).toBeGreaterThan(asked);
+  expect(entered()).toEqual([
+    ...["Mill", "Select dates first", "Please select an item...", "Select a billing cycle"],
+    "NPR/6",
+  ]);
+});
+
 test("a rental is deleted from the list, or stays there with the reason why it can't be", async () => {
   const refusal = { status: "failure", message: "It has a bill" };
   const second = { ...rental, order_id: 8, custom_order_id: "NPR/8", customer_name: "Quarry" };
@@ -1905,10 +1993,31 @@ test("an open order follows what others do with it, and its machines as they rep
   });
   await act(() => vi.advanceTimersByTimeAsync(2000));
   expect(shown()).toEqual([text("Ongoing"), "RunningGenset 7", "RunningGenset 9", "Genset 11Non-IoT"]);
+  await press("Genset 9");
   // Any request finds it so.
-  byOthers[""] = { rent_status: "completed" };
+  const next = { cycle_start: at("11-09T00:00"), cycle_end: at("11-16T00:00") - 1 };
+  byOthers[""] = {
+    rent_status: "completed",
+    order_data: {
+      summary: { total_consumption: 43_200, total_fuel_consumption: 48, total_bill: 2200 },
+      billing_cycle_wise_breakup: [
+        { ...cycle, fixed_bill: 1000, total_bill: 1000 },
+        { ...next, fixed_bill: 1000, total_bill: 1200 },
+      ],
+      thing_wise_breakup: [partOf(7, 4), partOf(9, 8), { ...partOf(11, 2), is_iot_enabled: 0 }],
+    },
+  };
   await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
   expect(shown()[0]).toBe(text("Completed"));
+  // Who looks at a machine goes on with that one.
+  expect(textsOf(".order-things [aria-pressed=true]")).toEqual(["RunningGenset 9"]);
+  expect(textsOf("#order_details :is(.order-tiles, tbody, output)")).toEqual([
+    "Start Date02 Nov 2026End Date29 Nov 2026Total Runhour (HH:MM)12:00Total Fuel Consumed (L)48.00(without Non-IoT)Total Bill (Rs)2200.00",
+    "Billing cycleFixed price (Rs)Total bill(Rs)02 Nov-08 Nov1000.001000.0009 Nov-15 Nov1000.001200.00",
+    "Runhour (HH:MM)08:00Fuel Consumed(L)32.00",
+    "[[8]]",
+    "Cable20 m",
+  ]);
 });
 
 test("the code for a drive goes to its customer's phone, and with it the drive is under way", async () => {
@@ -2101,6 +2210,11 @@ test("who works abroad reads rentals in the partner's days and money, and rides 
   expect(textsOf(".ant-select-content")).toContain("Last Month");
   const [from, upto] = [at("10-01T00:00"), at("11-01T00:00") - 1];
   expect(page.asked.at(-1)).toBe(`page_no=1&results_per_page=25&from_time=${from}&upto_time=${upto}`);
+  await press("NPR/5");
+  await shows("#order_details .order-tiles");
+  expect(textsOf(".order-tiles")[0]).toMatch(/^Start Date02 Nov 2026.*Expected Total Bill \(AED\)1000\.00$/);
+  await press("Billing Details");
+  expect(textsOf(".order-billing-details .order-prices")).toEqual(["FixedPrice/week: AED 1000"]);
   cleanup();
   await open(STORE, ORDERS, { ...ride, bill: 240 }, { "2067/details": details });
   expect(listed()).toEqual([
@@ -2155,8 +2269,11 @@ test("a rental that was closed although the answer was lost is shown as closed, 
 });
 
 test("who comes back from an order finds the list as it was", async () => {
+  vi.useFakeTimers({ now: at("11-17T10:00") * 1000, shouldAdvanceTime: true });
   const page = await open(DAYS, ORDERS, rental, partner);
   await choose("Order Status", "Ongoing Rent");
+  type("Search by Order ID", "NPR");
+  await act(() => vi.advanceTimersByTimeAsync(1500));
   await press("Page 2");
   await press("NPR/5");
   await shows("#order_details .order-names");
@@ -2166,7 +2283,8 @@ test("who comes back from an order finds the list as it was", async () => {
     ...textsOf("#rental-list-container .ant-select-content").slice(0, 1),
     ...textsOf(".ant-table-row > td").slice(0, 1),
   ]).toEqual(["2", "Ongoing Rent", "NPR/5"]);
-  expect(page.asked.at(-1)).toBe("page_no=2&results_per_page=25&rental_status=ongoing");
+  expect(screen.getByLabelText("Search by Order ID")).toHaveProperty("value", "NPR");
+  expect(page.asked.at(-1)).toBe("page_no=2&results_per_page=25&rental_status=ongoing&search_query=NPR");
 });
 
 test("a drive without trips says why: it hasn't begun, was cancelled, or nobody drove", async () => {
@@ -2236,6 +2354,11 @@ test("a drive under way gets its new trips while its page is open", async () => 
   trips.unshift({ ...trips[0]!, Id: 8 });
   await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
   expect(numbers()).toEqual(["#2", "#1"]);
+  // The chosen one stays when there are others.
+  await choose("Filter by trips", "Trip 1");
+  trips.unshift({ ...trips[0]!, Id: 9 });
+  await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
+  expect(numbers()).toEqual(["#1"]);
 });
 
 test("a document is approved only as it was looked at, and only if it is ticked", async () => {

@@ -21,6 +21,7 @@ test.each([
   ["leaves the one in a message that was pasted", "+916", "success", "222222 holds for 10 minutes", "222222"],
   ["leaves nothing of the former one behind a first digit", "+913", "success", "2", "2"],
   ["that is not sent leaves the former one", "+914", "failure", "", "111"],
+  ["that is not sent leaves what was typed meanwhile", "+917", "failure", "222222", "222222"],
 ])("another code %s", async (_, mobile_no, status, typed, left) => {
   let answer = (_: { status: string; message?: string }) => {};
   vi.mocked(sendLoginOtp).mockReturnValue(new Promise((resolve) => (answer = resolve)) as never);
@@ -58,5 +59,7 @@ test("the wait for another code goes on while the question is closed, or the pho
   vi.mocked(sendLoginOtp).mockClear();
   await act(async () => fireEvent.click(screen.getByRole("button", { name: "Resend OTP" })));
   expect(vi.mocked(sendLoginOtp).mock.calls).toEqual([[{ mobile_no: "+915" }, { purpose: "START_ORDER" }]]);
+  // The next one has to wait as long.
+  screen.getByText("Resend OTP in 20 seconds");
   vi.useRealTimers();
 });

@@ -74,7 +74,7 @@ test("the other orders are listed by when they were given, of the chosen custome
   expect([screen.queryByText("No orders match."), screen.queryByText(/^Order Id/)]).toEqual([null, null]);
 });
 
-test("who opens the list once more finds the orders that have come since", async () => {
+test("who opens the list once more finds it narrowed as before, with the orders that have come since", async () => {
   const haveOrdersOf = (...names: string[]) => {
     const orders = names.map((customer_name, order_id) => ({ order_id, customer_name }));
     vi.mocked(getVendorRentalOrders).mockResolvedValue({ status: "success", data: { orders } });
@@ -96,6 +96,7 @@ test("who opens the list once more finds the orders that have come since", async
   );
   const { rerender } = await act(async () => render(drawer(true)));
   expect(textsOf("li strong")).toEqual(["Mill"]);
+  await press("Ongoing Rent");
   haveOrdersOf("Mill", "Quarry");
   await act(async () => rerender(drawer(false)));
   // A browser tells when it has slid out.
@@ -103,5 +104,10 @@ test("who opens the list once more finds the orders that have come since", async
   for (const part of document.querySelectorAll("[class*=-leave-active]"))
     await act(async () => void fireEvent.transitionEnd(part));
   await act(async () => rerender(drawer(true)));
-  expect(textsOf("li strong")).toEqual(["Mill", "Quarry"]);
+  expect(textsOf(".ant-segmented-item-selected, li strong")).toEqual(["Ongoing Rent", "Mill", "Quarry"]);
+  expect(vi.mocked(getVendorRentalOrders).mock.lastCall![1]).toEqual({
+    page_no: 1,
+    results_per_page: 10,
+    rental_status: "ongoing",
+  });
 });

@@ -1,7 +1,8 @@
 import { act, render } from "@testing-library/react";
+import { range } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import type { RentalOrder } from "@/data/records";
-import { now, setUserZone } from "@/data/time";
+import { now, RENEWAL, setUserZone } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
 import { textsOf } from "@/kit/fake-user";
 import type { getRentedDays } from "../../rented-days";
@@ -16,15 +17,18 @@ vi.mock("@/kit/charts/GraphHighcharts", () => ({
     return <output>{drawn ? drawn.data.map(([, used]) => used).join() : "no days"}</output>;
   },
 }));
-/** Each machine ran as many hours as its number says, on the first day, and made 10.5 kWh in each. */
+let days = 1;
+/** Each machine ran as many hours as its number says, on each day so far, and made 10.5 kWh in each. */
 vi.mock("../../rented-days", async (original) => ({
   ...(await original<typeof import("../../rented-days")>()),
   getRentedDays: (async (_, { things }, [key]) =>
-    things.map((thing_id) => ({
-      thing_id,
-      time: start_date,
-      parameter_values: { [key!]: { sum: (key === "calculated_energy" ? 10.5 : 3600) * thing_id } },
-    }))) as typeof getRentedDays,
+    things.flatMap((thing_id) =>
+      range(days).map((day) => ({
+        thing_id,
+        time: start_date + day * 86_400,
+        parameter_values: { [key!]: { sum: (key === "calculated_energy" ? 10.5 : 3600) * thing_id } },
+      })),
+    )) as typeof getRentedDays,
 }));
 
 test("of an order that is billed once, each machine has its own days", async () => {
@@ -53,4 +57,24 @@ test("of an order that is billed once, each machine has its own days", async () 
   const things = [{ id: 11, start_time: now() + 86_400 }];
   await act(async () => rerender(of(11, { rent_status: "ongoing", things })));
   expect(textsOf("output")).toEqual(["no days"]);
+});
+
+test("the hours of an order that is billed once grow while its page is open, also into the next day", async () => {
+  setUserZone("Asia/Kolkata");
+  vi.useFakeTimers({ now: (start_date + 86_400 - 60) * 1000 });
+  const order: RentalOrder = {
+    order_id: 1,
+    category_id: 18,
+    billing_cycle: "one_time",
+    rent_status: "ongoing",
+    start_date,
+    end_date: start_date + 5 * 86_400 - 1,
+  };
+  const ids = { client_id: 5, application_id: 16 };
+  await act(async () => render(<ThingConsumption ids={ids} order={order} thing={{ id: 7 } as OrderThing} />));
+  expect(textsOf("output")).toEqual(["7"]);
+  days = 2;
+  await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
+  expect(textsOf("output")).toEqual(["7,7"]);
+  vi.useRealTimers();
 });

@@ -150,6 +150,38 @@ describe("an order by the day", () => {
     expect(problemOf(added)).toBe("Not available at the chosen time: Genset 3");
   });
 
+  test("a new one goes from its first day's first second to its last day's last, with all that was chosen for it", () => {
+    const days = withEndDay(
+      withStartDay(draftOf(undefined, false), at("11-20T15:00:00")),
+      at("12-19T15:00:00"),
+    );
+    const draft: OrderDraft = {
+      ...days,
+      customer_id: 30,
+      things: [{ id: 5, name: "Genset 5", category_id: 18 }],
+      items: [{ id: 8, quantities: { 8: 3 } }],
+      billing_cycle: "monthly",
+      ticked: { closed: { fixed: true }, open: {} },
+      amounts: { fixed: 900 },
+    };
+    expect(checkedOrder(draft, { isRentalStore: false, offered, free })).toEqual({
+      client_id: 30,
+      body: {
+        order_type: "closed",
+        start_date: at("11-20T00:00:00"),
+        end_date: at("12-19T23:59:59"),
+        things: [5],
+        inventory_items: [{ id: 8, quantity: 3 }],
+        billing_cycle: "monthly",
+        billing_structure: {
+          one_time: 0,
+          fixed: 900,
+          variable: { consumption_limit: 0, consumption_price: 0, extra_consumption_rate: 0 },
+        },
+      },
+    });
+  });
+
   test("things that are billed by hours and by kWh go out together, unless there is a limit", () => {
     const things = [...stored.things, { id: 5, name: "Mixer", category_id: 78 }];
     expect(checked({ things })).toHaveProperty("problem", expect.stringMatching(/Mixer is billed by kWh/));
@@ -329,6 +361,10 @@ describe("a test drive", () => {
     // Who empties the field gives it to nobody.
     const givenToNobody = { ...testDriveDraftOf(drive), assigned_to: 0 };
     expect(checkedTestDrive(givenToNobody, settingOf(1, drive))).toMatchObject({ body: { assigned_to: 0 } });
+    // So does who gives it to another representative than the one who has it.
+    const ofSunil = { ...drive, assigned_to: 71 };
+    const givenToAsha = { ...testDriveDraftOf(ofSunil), assigned_to: 70 };
+    expect(checkedTestDrive(givenToAsha, settingOf(1, ofSunil))).toMatchObject({ body: { assigned_to: 70 } });
     // A transfer to a point without an address stays with the representative who has it.
     const [order_purpose, point] = ["internal_transfer", { lat: 18.5, long: 73.8 }] as const;
     expect(saved(1, { ...drive, purpose: order_purpose, assigned_to: 71, location: point })).toMatchObject({

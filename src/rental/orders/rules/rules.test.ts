@@ -145,6 +145,8 @@ test.each([
 test.each([
   [30, "closed", "monthly", 2000, "₹ 3971"],
   [14, "closed", "weekly", 0, "₹ 4000"],
+  [30, "closed", "15_days", 0, "₹ 4000"],
+  [30, "closed", "one_time", 300, "₹ 300"],
   [90, "closed", "quarterly", 0, "₹ 1971"],
   [14, "open", "weekly", 300, "₹ 300"],
   [14, "open", "weekly", 0, ""],

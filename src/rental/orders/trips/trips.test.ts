@@ -165,7 +165,7 @@ test("a drive's trips and totals each have their figures, and both are asked for
     mileage: "8.00",
     speed: "31.25",
   });
-  const stops = ["Adyar", undefined, "Guindy"].map((address) => ({ address }));
+  const stops = ["Adyar", undefined, "Velachery", "Guindy"].map((address) => ({ address }));
   expect(getFilterLabel(row!, stops)).toBe("Trip 1 Adyar → Guindy [12.00 Kms]");
   // One that has just begun has no figures yet.
   const [begun] = tripRowsOf([{ ...trip(8, start), Details: undefined }], { order_id: 1 });

@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
@@ -141,6 +141,29 @@ test("a new rider finds what is missing, and each time the form for it", async (
   for (const prompt of screen.getAllByText(/^Add /)) fireEvent.click(prompt);
   const forms = ["primary", "address", "documents", "documents"];
   expect(history.push.mock.calls).toEqual(forms.map((form) => [`/store/account/edit/${form}`]));
+});
+
+test("a new rider adds an e-mail address, which gets its code, and a present address", async () => {
+  const profile = { Status: "Success", FirstName: "Noor", ContactNo: "+9195", mobile_verified: 1 };
+  const { history } = await open("primary", { profile, customer: {} });
+  vi.mocked(sendVerificationOtp).mockResolvedValue({ status: "success" });
+  vi.mocked(verifyContactOtp).mockResolvedValue({ status: "success" });
+  type("Email id", "noor@new.example");
+  await press("Verify Now");
+  type("OTP", "123456");
+  await press("Verify");
+  const contact = { email_id: "noor@new.example" };
+  expect(vi.mocked(sendVerificationOtp).mock.lastCall).toEqual([contact, { purpose: "VERIFY_CONTACT" }]);
+  expect(vi.mocked(verifyContactOtp).mock.lastCall).toEqual([{ ...contact, otp: 123_456 }]);
+  expect(history.returnTo.mock.calls).toEqual([["/store/account"]]);
+  cleanup();
+  await open("address", { profile, customer: {} });
+  type("Area/ Block/ House No", "4 Mill Lane");
+  type("City", "Pune");
+  await press("Save");
+  expect(vi.mocked(updateUserProfile).mock.lastCall).toEqual([
+    { address: { area: "4 Mill Lane", city: "Pune", state: "", pin_code: "" } },
+  ]);
 });
 
 test.each([

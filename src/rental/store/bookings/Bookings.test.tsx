@@ -12,7 +12,7 @@ import {
 import { getUserProfile } from "@/data/endpoints/session";
 import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { RequestFailure } from "@/data/requests/RequestFailure";
-import { setUserZone } from "@/data/time";
+import { RENEWAL, setUserZone } from "@/data/time";
 import { showToastsWith } from "@/data/toast";
 import { press, textsOf } from "@/kit/fake-user";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
@@ -118,6 +118,32 @@ test("the latest ride comes first, with its hours and state, and its details tel
   expect(vi.mocked(calculateRentalBill).mock.lastCall).toEqual([
     { id: 22, start_time: former.start_time, end_time: former.end_time },
   ]);
+});
+
+test("a ride that begins, and documents that the hub approves, show so within minutes in the open list", async () => {
+  vi.useFakeTimers();
+  const ride = { id: 4, start_time: 1e9, end_time: 1e9 + 3600 };
+  const documents = { aadhar: { front: "a1", back: "a2" }, driving_licence: { front: "d1", back: "d2" } };
+  vi.mocked(getStoreBookings).mockResolvedValue({
+    status: "success",
+    orders: [{ ...ride, status: "upcoming" }],
+  });
+  vi.mocked(getUserProfile).mockResolvedValue({ Status: "Success", ...documents, dl_verified: 2 });
+  const page = { client_id: 1, location: { pathname: "/store/bookings" } } as PageProps;
+  await act(async () => render(<Bookings {...page} />, { wrapper: MemoryRouter }));
+  const shown = () => [
+    textsOf(".store-warning").length,
+    ...textsOf("article").map((text) => text.split(/\w{3}, /)[0]),
+  ];
+  expect(shown()).toEqual([1, "Upcoming Ride"]);
+  vi.mocked(getStoreBookings).mockResolvedValue({
+    status: "success",
+    orders: [{ ...ride, status: "ongoing" }],
+  });
+  vi.mocked(getUserProfile).mockResolvedValue({ Status: "Success", ...documents, dl_verified: 1 });
+  await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
+  expect(shown()).toEqual([0, "Ongoing"]);
+  vi.useRealTimers();
 });
 
 test("without a chosen ride the details lead to the list, where a ride without its bike says that it can't be opened", async () => {

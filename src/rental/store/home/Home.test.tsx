@@ -17,7 +17,7 @@ import { pictureEndingOf, uploadSide } from "@/data/identity-documents";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { addTime, formatTime, RENEWAL, startOf } from "@/data/time";
 import { showToastsWith } from "@/data/toast";
-import { press, textsOf } from "@/kit/fake-user";
+import { press, textsOf, type } from "@/kit/fake-user";
 import type { RideWindowFields } from "../../ride/RideWindowFields";
 import { windowOf } from "../../ride/window";
 import { Home } from "./Home";
@@ -138,7 +138,11 @@ test("a rider who takes time is offered only what others have left, and who has 
   vi.mocked(getStoreItemGroups).mockResolvedValue({ status, groups });
   vi.mocked(getAvailableRentalAssets).mockResolvedValue({ status, things: [], groups });
   await open();
+  type("Search your ride", "m");
   await press("Choose the hours of a rider");
+  // What is sought stays.
+  expect(offered()).toEqual([["Zip Max", false]]);
+  type("Search your ride", "");
   vi.mocked(getAvailableRentalAssets).mockResolvedValue({ status, things: [], groups: groups.slice(2) });
   await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
   expect(offered()).toEqual([["Zip Max", false]]);
@@ -173,13 +177,17 @@ test("the store begins at the address of its home page", async () => {
   expect(replace.mock.calls).toEqual([["/store/home"]]);
 });
 
-test("a ride whose first hour has come while somebody looked at its price can't be booked any more", async () => {
+test("a ride whose first hour comes while its price is open stays there until somebody leaves it, and can't be booked then", async () => {
+  vi.useFakeTimers();
   vi.mocked(getStoreItemGroups).mockResolvedValue({ status, groups });
   vi.mocked(getAvailableRentalAssets).mockResolvedValue({ status, things: [], groups: groups.slice(1) });
   await open();
   await press("Choose the hours of a rider");
   await press("Book Now");
   vi.setSystemTime(hourOf(11) * 1000);
+  // Who is just paying for it goes on.
+  await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
+  expect(textsOf(".store-preview h2")).toEqual(["Zip Max"]);
   await press("Back");
   expect(offered()).toEqual([
     ["Zip City", true],
