@@ -589,7 +589,7 @@ test("for other days the figures are those of all generators again, whatever mak
   fireEvent.click(await screen.findByTitle("Last 7 days"));
   await vi.waitFor(() => expect(names()).toEqual(["Thing 1", "Thing 2"]));
   expect(screen.queryByText("Make - Halden")).toBeNull();
-  // Today and the seven days before it. The platform's may begin half a day before the user's.
+  // Today and the seven days before it. The platform's days may begin half a day before the user's.
   const from_time = readIsoTime("2026-02-23T12:00");
   expect(platform.taken().map(([, body]) => body)).toMatchObject([{ things: [1, 2], from_time }]);
 });

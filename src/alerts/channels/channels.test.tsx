@@ -212,11 +212,17 @@ test.each([
   const shown = () => screen.getAllByLabelText(/^Email for/).map((one) => one.getAttribute("aria-checked"));
   await waitFor(() => expect(shown()).toEqual([String(is_email), "false", String(is_email)]));
   expect(notifyUser).toHaveBeenLastCalledWith("success", "Email alerts updated!", "toast");
-  // They stay ticked for the next channel, which leaves the first as it is now.
+  // They stay ticked for the next channel, and keep what the first one has become.
   fireEvent.click(screen.getByText(action));
   fireEvent.click(await screen.findByRole("menuitem", { name: "SMS" }));
   await waitFor(() => expect(save).toHaveBeenCalledTimes(2));
-  expect(save.mock.lastCall).toEqual([[2, 4].map((id) => ({ id, ...flags, is_sms: is_email }))]);
+  const both = { ...flags, is_sms: action === "Activate" };
+  expect(save.mock.lastCall).toEqual([
+    [
+      { id: 2, ...both },
+      { id: 4, ...both },
+    ],
+  ]);
 });
 
 test("ticked rules that a search hides get the channel, too, once a question has named them", async () => {

@@ -385,7 +385,7 @@ test("a dashboard that stays open counts the things and work orders of the momen
     // Nobody knows since when that order is there.
     "Work Order Trend": expect.stringContaining("No workorders available"),
   });
-  // The sums of the days are asked for once an hour, also of who was away.
+  // The sums of the days are renewed every hour, and for who was away that long once he is back.
   const parameter_values = { calculated_mains_energy: { sum: 500_000 } };
   const data = [{ site_id: 1, time: midnight, parameter_values }];
   vi.mocked(getSitesParameterData).mockResolvedValueOnce({ status: "success", data });

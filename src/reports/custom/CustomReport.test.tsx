@@ -562,7 +562,7 @@ test("a report that a record describes is about the last days, until other thing
   expect(returnTo.mock.lastCall![0]).toMatch(/\/reports$/);
 });
 
-test("days that were typed and cancelled are not those of the file", async () => {
+test("a file is about the days that are shown, not about those that were typed and cancelled", async () => {
   platform = fakeAnswers(answers);
   vi.stubGlobal("fetch", platform.fetch);
   render(<CustomReport {...pageOf({})} type="pre_defined" options={batteryReport} />);
@@ -575,9 +575,15 @@ test("days that were typed and cancelled are not those of the file", async () =>
   await press("CSV");
   await press("Download");
   expect(await csvLinesOf(vi.mocked(writeReport).mock.lastCall![0])).toEqual([
-    ...["Battery", "Duration: 03 Mar 2026, 10:20 to 10 Mar 2026, 10:20", "Generated at: 10 Mar 2026, 10:20"],
-    ...["North", "Parameters,Values", "Battery (V),9.00"],
-    ...["South", "Parameters,Values", "Battery (V),8.00"],
+    "Battery",
+    "Duration: 03 Mar 2026, 10:20 to 10 Mar 2026, 10:20",
+    "Generated at: 10 Mar 2026, 10:20",
+    "North",
+    "Parameters,Values",
+    "Battery (V),9.00",
+    "South",
+    "Parameters,Values",
+    "Battery (V),8.00",
   ]);
 });
 

@@ -97,7 +97,7 @@ test.each([
   };
   expect(canPick()).toBe(isOffered);
   cleanup();
-  // So may one whose content is fixed.
+  // A report whose content is fixed reaches back as far.
   const scope = { pcategory: category, device_id_list: [7], from_time: picked[0], upto_time: picked[1] };
   render(<ScopeForm catalogue={own} page={{} as ReportProps} draft={scope} onChange={() => {}} />);
   expect(canPick()).toBe(isOffered);

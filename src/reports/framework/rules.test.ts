@@ -63,16 +63,16 @@ test("what a report shows comes back from its address, within the plan, and the 
 });
 
 test.each([
-  ["a plan of two years", 24, 500, true],
-  ["a plan of two years", 24, 800, false],
-  ["no limit in the plan", undefined, 300, true],
-  ["no limit in the plan", undefined, 500, false],
-])("with %s (%s months) a report of %i days ago can be had: %s", (_, months, days, isHad) => {
+  { plan: "of two years", months: 24, within: 500, beyond: 800 },
+  { plan: "that doesn't say how far", months: undefined, within: 300, beyond: 500 },
+])("a report reaches back $within days, but not $beyond, with a plan $plan", ({ months, within, beyond }) => {
   setUserZone("UTC");
   const things = [sampleThing(1, [])];
   const period = periodOf({ maximum_pre_defined_report_time_aggr_allowed: months } as PlanDetails);
-  const address = withShown("", { ids: [1], range: lastDays(days), tab: 0 }, things);
-  expect(shownIn(address, things, period)!.range).toEqual(isHad ? lastDays(days) : "Last 30 Days");
+  const rangeAfter = (days: number) =>
+    shownIn(withShown("", { ids: [1], range: lastDays(days), tab: 0 }, things), things, period)!.range;
+  expect(rangeAfter(within)).toEqual(lastDays(within));
+  expect(rangeAfter(beyond)).toBe("Last 30 Days");
 });
 
 test.each([

@@ -271,7 +271,9 @@ test("another kind of things in the filter lets go of the thing and the status",
 test("who has read a calibration comes back to the days that he had chosen", async () => {
   vi.mocked(openSocket).mockReturnValue(new FakeSocket().asPlatformSocket);
   const run = (id: number, daysAgo: number) => ({
-    ...{ id, entity_id: 5, status: 1 },
+    id,
+    entity_id: 5,
+    status: 1,
     generated_at: now() - daysAgo * 86_400,
   });
   vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [run(1, 0), run(2, 20)] });

@@ -343,7 +343,8 @@ test("a phone finds a work order by its title, its thing and its number, and ope
 test("who has turned the page stays there when the list is loaded anew, and a search begins with the first", async () => {
   vi.stubGlobal("innerWidth", 390);
   const orders = Array.from({ length: 12 }, (_, place) => ({
-    ...{ ...order, id: place + 1 },
+    ...order,
+    id: place + 1,
     entity_name: `DG ${place + 1}`,
   }));
   listed(...orders);

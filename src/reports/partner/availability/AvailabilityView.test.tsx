@@ -114,7 +114,7 @@ test("what the address chooses is asked for, and what a schedule of it begins wi
   expect(screen.queryByText(/Report Name/)).toBeNull();
 });
 
-test("the days around the chosen ones can be picked, up to thirty from the first", async () => {
+test("days can be picked up to thirty days after the first of those that are shown", async () => {
   vi.stubGlobal("fetch", sixty.fetch);
   vi.stubGlobal("innerWidth", 1440);
   render(open("?filter=date_range:1582934400-1583107199"));
