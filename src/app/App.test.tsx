@@ -196,12 +196,14 @@ test("who can't be told what there is to see, or may not come in, reads why", as
 test("the store's phone application has the store's pages once the phone has said which it is", async () => {
   open();
   expect(layout.isRentalStore).toBe(false);
-  for (const name of ["com.zipparo", "live.quenby", ""]) {
-    const data = { type: "package", name };
-    // oxlint-disable-next-line no-await-in-loop -- one is said after the other
-    await act(async () => window.dispatchEvent(new MessageEvent("message", { data })));
-    expect([name, layout.isRentalStore]).toEqual([name, name === "com.zipparo"]);
-  }
+  const say = (name: string) =>
+    act(async () => window.dispatchEvent(new MessageEvent("message", { data: { type: "package", name } })));
+  await say("com.zipparo");
+  expect(layout.isRentalStore).toBe(true);
+  await say("live.quenby");
+  expect(layout.isRentalStore).toBe(false);
+  // The next test's phone hasn't said it yet.
+  await say("");
 });
 
 test("a rider who has signed out stays so until the next sign-in", async () => {

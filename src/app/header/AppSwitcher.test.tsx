@@ -22,10 +22,10 @@ test("the customer's zone, on which the days of all pages hang, outlives a lost 
 });
 
 test.each([
-  ["a customer's days surely are those of the account", 16, true],
-  ["a partner's days may not be those of its customers' machines", 17, false],
-  ["the staff's days may not be those of the partners' machines", 12, false],
-])("%s, also once the other applications are known", async (_, application_id, isCertain) => {
+  ["a customer's machines surely have the time zone of its account", 16, true],
+  ["a partner's account doesn't tell the time zone of its customers' machines", 17, false],
+  ["the staff's account doesn't tell the time zone of other people's machines", 12, false],
+])("%s", async (_, application_id, isCertain) => {
   setUserZone("Asia/Kolkata");
   vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success", client_time_zone: "Asia/Kolkata" });
   await act(async () => render(<AppSwitcher client_id={3012} application_id={application_id} />));

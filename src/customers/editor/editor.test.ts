@@ -120,16 +120,13 @@ describe("a stored customer", () => {
     expect(withApplications(without, offer, [1, 16]).at(-1)).toEqual({ ...stored, max_users: 10 });
   });
 
-  test.each([0, 25, null])(
-    "keeps the user limit %s, of which 0 lets nobody in and null everybody",
-    (max_users) => {
-      const info = infoOf({ ...generators, max_users });
-      const offer = sampleOffer({ stored: info.application_details });
-      expect(assignmentsOf(storedApplicationsOf(info), offer)).toMatchObject([
-        { application_id: 16, max_users },
-      ]);
-    },
-  );
+  test.each([0, 25, null])("keeps its user limit, also one of 0 and none at all: %s", (max_users) => {
+    const info = infoOf({ ...generators, max_users });
+    const offer = sampleOffer({ stored: info.application_details });
+    expect(assignmentsOf(storedApplicationsOf(info), offer)).toMatchObject([
+      { application_id: 16, max_users },
+    ]);
+  });
 
   test("keeps what a control doesn't show when it is ticked", () => {
     expect(withTicks(["email", "sms"], ["sms", "whatsapp"], ["whatsapp", "isGroupTitle:All"])).toEqual([

@@ -81,6 +81,12 @@ test("a customer who was added since the page was opened can be billed", async (
   expect(screen.getByTitle("Borg Dairy")).toBeTruthy();
 });
 
+async function chooseMonths() {
+  fireEvent.mouseDown(screen.getByPlaceholderText("Ending from"));
+  fireEvent.click(screen.getByPlaceholderText("Ending from"));
+  for (const month of ["Jan", "Mar"]) await act(async () => fireEvent.click(screen.getAllByText(month)[0]!));
+}
+
 test("the subscriptions that end in chosen months begin with their first page, stay when these are chosen again, and are in the file", async () => {
   haveCustomers("Kelvra", "", "Asha Mills", "Borg Dairy");
   const year = formatTime(now(), "YYYY");
@@ -108,12 +114,6 @@ test("the subscriptions that end in chosen months begin with their first page, s
     location: { ...location, search: "?filter=thing_type:18" },
   };
   await act(async () => render(<SubscriptionList {...page} {...own} />, { wrapper: MemoryRouter }));
-  const chooseMonths = async () => {
-    fireEvent.mouseDown(screen.getByPlaceholderText("Ending from"));
-    fireEvent.click(screen.getByPlaceholderText("Ending from"));
-    for (const month of ["Jan", "Mar"])
-      await act(async () => fireEvent.click(screen.getAllByText(month)[0]!));
-  };
   await press("Page 2");
   await chooseMonths();
   await chooseMonths();
@@ -144,9 +144,7 @@ test("without the months of ending there are all subscriptions again, page by pa
   }));
   await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
   const owners = () => textsOf(".ant-table-row td:first-child");
-  fireEvent.mouseDown(screen.getByPlaceholderText("Ending from"));
-  fireEvent.click(screen.getByPlaceholderText("Ending from"));
-  for (const month of ["Jan", "Mar"]) await act(async () => fireEvent.click(screen.getAllByText(month)[0]!));
+  await chooseMonths();
   expect(owners()).toEqual([]);
   await act(async () => fireEvent.click(document.querySelector(".ant-picker-clear")!));
   expect(owners()).toEqual(["Asha Mills"]);

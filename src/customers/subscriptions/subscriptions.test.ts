@@ -170,7 +170,7 @@ test("a partner's template fills the terms, with its preferred days but neither 
   expect(record).not.toHaveProperty("id");
 });
 
-test("only what began before today has begun in the past, also when its first day is corrected", () => {
+test("the platform is told whether a subscription began before today, also when its first day is corrected", () => {
   vi.setSystemTime(Date.parse("2026-03-10T12:00Z"));
   const [today, yesterday, january] = ["2026-03-10", "2026-03-09", "2026-01-05"].map(day);
   const isPast = (start_date?: number, before?: Subscription) =>
@@ -265,12 +265,10 @@ test.each([
   ["annual", "2023-03-15", "2023-03-16"],
 ])(
   "on 15 March 2024, a subscription with %s bills can't start on %s, but a day later",
-  (billing_freq, ...starts) => {
+  (billing_freq, tooEarly, earliest) => {
     const today = day("2024-03-15") + 3600;
-    expect(starts.map((start) => isStartDateDisabled(billing_freq, day(start), today))).toEqual([
-      true,
-      false,
-    ]);
+    expect(isStartDateDisabled(billing_freq, day(tooEarly), today)).toBe(true);
+    expect(isStartDateDisabled(billing_freq, day(earliest), today)).toBe(false);
   },
 );
 

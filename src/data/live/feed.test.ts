@@ -343,25 +343,30 @@ describe("live messages", () => {
     expect(never).not.toHaveBeenCalled();
   });
 
-  it("a page that goes on to other machines hears nothing more of the former ones", () => {
-    const told: string[] = [];
+  it("a page that goes on to another machine hears nothing more of the former one", () => {
+    const told: unknown[] = [];
     const feed = new LiveFeed();
-    for (const [name, thing] of [
-      ["former", 1],
-      ["present", 2],
-    ] as const) {
+    const show = (thing: number) => {
       feed.open({
         subscriptions: () => ({ raw: [thing] }),
-        onData: ({ raw_data }) => told.push(...raw_data.map(({ thing_id }) => `${name} ${thing_id}`)),
+        onData: ({ raw_data }) => told.push(...raw_data.map(({ thing_id }) => thing_id)),
       });
-      sockets.at(-1)!.connect();
-      sockets[0]!.receive(SocketMessage.newData, data(1, 5));
-      sockets[1]?.receive(SocketMessage.newData, data(2, 5));
-      vi.advanceTimersByTime(1000);
-    }
-    expect(told).toEqual(["former 1", "present 2"]);
-    expect(sockets.map(({ isClosed }) => isClosed)).toEqual([true, false]);
-    expect(sockets[1]!.sent.map(({ payload }) => payload)).toEqual([
+      const socket = sockets.at(-1)!;
+      socket.connect();
+      return socket;
+    };
+    const former = show(1);
+    former.receive(SocketMessage.newData, data(1, 5));
+    vi.advanceTimersByTime(1000);
+    expect(told).toEqual([1]);
+
+    const present = show(2);
+    former.receive(SocketMessage.newData, data(1, 6));
+    present.receive(SocketMessage.newData, data(2, 6));
+    vi.advanceTimersByTime(1000);
+    expect(told).toEqual([1, 2]);
+    expect([former.isClosed, present.isClosed]).toEqual([true, false]);
+    expect(present.sent.map(({ payload }) => payload)).toEqual([
       { channel_name: "station-raw-data", station_id: 2 },
     ]);
     feed.close();

@@ -57,7 +57,7 @@ test.each([
   [{ status: "success" }, "Maintenance due at 1 day"],
   [{ status: 403 }, "Maintenance could not be loaded"],
 ])(
-  "of a customer's work orders, answered with %j, the thing's next one of maintenance is told",
+  "of a customer's work orders, answered with %j, the first one for the thing's maintenance is told",
   async (state, text) => {
     const fetch = vi.fn(async (_address: string) =>
       Response.json({

@@ -25,7 +25,7 @@ test("a part says when it failed, tries again, and then goes on live", async () 
     </LoadedPart>
   );
   await act(async () => render(part));
-  for (const _ of "12") {
+  for (let failed = 1; failed <= 2; failed++) {
     expect(screen.getByText("Nothing came.")).toBeTruthy();
     await act(async () => fireEvent.click(screen.getByText("Try again")));
   }

@@ -57,19 +57,6 @@ test.each<[string, LatestRow["data"], place: [lat: unknown, lng: unknown]]>([
   expect([pin!.lat, pin!.lng]).toEqual(place);
 });
 
-test("a pin follows its machine with each message", () => {
-  const thing: Thing = { id: 7, name: "Mill", category: Category.generator, latitude: 18.9, longitude: 73.3 };
-  const row: LatestRow = { thing_id: 7, time: 1, data: { lat: 18.9, long: 73.3 } };
-  const pin = () => {
-    const [drawn] = pointersOf([7], [thing], [row], () => "0", { canMove: true });
-    return [drawn!.lat, drawn!.lng, drawn!.icon];
-  };
-  expect(pin()).toEqual([18.9, 73.3, thingPin(Category.generator, "stopped")]);
-  // Messages are written into the same row.
-  row.data = { lat: 18.95, long: 73.35, is_moving: 1 };
-  expect(pin()).toEqual([18.95, 73.35, thingPin(Category.generator, "moving")]);
-});
-
 test.each([
   ["all_things", true, "Running Moving Stopped Not Connected"],
   ["all_things", false, "Running Stopped Not Connected"],

@@ -140,7 +140,7 @@ test.each([
   [{ 1: 3 }, [6]],
   [{ 6: 4 }, [1]],
   [{ 2: 5 }, []],
-])("with the boxes %j in a product, none of the types %j can be added", (chosen, excluded) => {
+])("beside the boxes %j (by type) a product takes none of the types %j", (chosen, excluded) => {
   expect([1, 2, 6].filter((type) => isExcluded(type, chosen))).toEqual(excluded);
 });
 

@@ -1333,7 +1333,7 @@ test("a new item of another type begins with nothing of the former", async () =>
   expect(screen.queryByLabelText(/^Type/)).toBeNull();
 });
 
-test("a new gateway is asked for its model instead of a QR code, which the platform gives it, and each of its parts has a label", async () => {
+test("a new gateway is asked for its model instead of a QR code, which the platform gives it, and the labels of its board and box are printed", async () => {
   const [gateway] = options.product_types!;
   const config = { circuit_types: [{ id: 1, required: 1 }], composite_item_types: [{ id: 2 }] };
   const answers = {

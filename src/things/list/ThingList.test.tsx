@@ -778,19 +778,9 @@ test("a list without its customers and types says so, and has them with the next
 });
 
 test.each([
-  [
-    "a partner's list is renewed every few minutes, and stays as it was searched and sorted",
-    17,
-    partners,
-    5 * 60,
-  ],
-  [
-    "the whole platform's list is renewed every hour, and stays as it was searched and sorted",
-    12,
-    staffs,
-    60 * 60,
-  ],
-])("%s", async (_, application, list, seconds) => {
+  ["a partner's list is renewed every few minutes", 17, partners, 5 * 60],
+  ["the whole platform's list is renewed every hour", 12, staffs, 60 * 60],
+])("%s, and stays as it was searched and sorted", async (_, application, list, seconds) => {
   vi.useFakeTimers();
   const other = { ...generator, id: 4, name: "DG 1" };
   const known: Record<string, object> = { ...answers, [list]: { things: [generator, silent, other] } };

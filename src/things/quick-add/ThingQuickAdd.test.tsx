@@ -271,11 +271,17 @@ test("who chooses another partner's customer keeps the typed things, but for the
       things: [
         {
           // The customer's partner has them, whoever adds them.
-          ...{ name: "Tank 9", category: 2, vendor_id: 600, is_iot_enabled: 1 },
+          name: "Tank 9",
+          category: 2,
+          vendor_id: 600,
+          is_iot_enabled: 1,
           thing_templates: { thing_template: 30, machine_info_template: "" },
         },
         {
-          ...{ name: "Truck 8", category: 1, vendor_id: 600, is_iot_enabled: 1 },
+          name: "Truck 8",
+          category: 1,
+          vendor_id: 600,
+          is_iot_enabled: 1,
           thing_templates: { thing_template: "", machine_info_template: "" },
         },
       ],

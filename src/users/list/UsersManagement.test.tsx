@@ -258,8 +258,10 @@ async function stayAt(pathname: string) {
 test("a list that stays open shows whom a colleague has added meanwhile, in the order that was chosen", async () => {
   const list = await stayAt("/user-management/users/view");
   expect(textsOf(".user-name")).toEqual(["Ann Lee Inactive"]);
-  // From Z to A.
-  for (const _ of "12") fireEvent.click(screen.getAllByRole("columnheader", { name: "Name" })[0]!);
+  // The second press sorts from Z to A.
+  const sortByName = () => fireEvent.click(screen.getAllByRole("columnheader", { name: "Name" })[0]!);
+  sortByName();
+  sortByName();
   list.user_details = [ann, bo];
   await act(() => vi.advanceTimersByTimeAsync(LIST_RENEWAL));
   expect(textsOf(".user-name")).toEqual(["Bo ", "Ann Lee Inactive"]);
@@ -271,7 +273,7 @@ test.each([
 ])("what is typed into the form of %s stays when the list behind it is renewed", async (_, opened) => {
   const list = await stayAt(`/user-management/users/${opened}`);
   // The form slides in, and asks for the user once more.
-  for (const _ of "123") await act(() => vi.advanceTimersByTimeAsync(500));
+  for (let step = 0; step < 3; step++) await act(() => vi.advanceTimersByTimeAsync(500));
   type("Full Name *", "Cy Day");
   list.user_details = [{ ...ann, designation: "Driver" }, bo];
   await act(() => vi.advanceTimersByTimeAsync(LIST_RENEWAL));

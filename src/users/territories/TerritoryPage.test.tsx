@@ -155,7 +155,7 @@ test("staff add, move and remove territories of a partner, and not of their own"
   ]);
 });
 
-test("a territory whose parent the user may not see stays below that one under another name", async () => {
+test("a territory that is renamed stays below its parent, also where the user may not see that one", async () => {
   const platform = platformWith({
     "territories/list": { data: territories.filter(({ name }) => name !== "West") },
   });

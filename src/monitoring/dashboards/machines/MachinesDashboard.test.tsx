@@ -343,9 +343,9 @@ test("the card of a machine on a lorry tells of the way that was loaded, also if
 });
 
 test.each([
-  ["machine whose card is open leaves its way on the map", GeneratorDashboard, true],
-  ["compressor leaves its way there, whatever the customer's plan", CompressorDashboard, false],
-])("a press on the pin of the %s", async (_name, Dashboard, map_gps_path) => {
+  ["a generator", GeneratorDashboard, true],
+  ["a compressor, whatever the plan", CompressorDashboard, false],
+])("another press on its pin leaves on the map the way of %s", async (_name, Dashboard, map_gps_path) => {
   vi.stubGlobal("fetch", () => new Promise(() => {}));
   const plan_description = { dashboard_view_section: { dashboard_parameters: ["rnhr"], map_gps_path } };
   await open((own) => <Dashboard {...own} plan_description={plan_description} />);

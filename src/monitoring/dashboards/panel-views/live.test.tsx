@@ -150,7 +150,8 @@ test("a list of more than ten things goes on with its next page", async () => {
   // Who reads it stays there when there is news.
   await send(12, now + 60, { flow: 5 });
   await wait(61);
-  expect([listed(), textsOf("tbody tr").at(-1)]).toEqual([[11, 12], expect.stringContaining("5.00")]);
+  expect(listed()).toEqual([11, 12]);
+  expect(textsOf("tbody tr").at(-1)).toContain("5.00");
   // A line leads nowhere for whoever has no page of details.
   await press("Thing 12");
   expect(push).not.toHaveBeenCalled();

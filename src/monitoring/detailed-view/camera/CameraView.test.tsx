@@ -70,19 +70,21 @@ it("says so when a camera can't be told to stop or the user may not turn it, and
 
 it("each button of the pad moves the camera its own way, as often as it is pressed", async () => {
   show(camera);
-  const words = {
-    "Left-Up": "TopLeft",
-    Up: "Up",
-    "Right-Up": "TopRight",
-    Left: "Left",
-    Right: "Right",
-    "Left-Down": "BottomLeft",
-    Down: "Down",
-    "Right-Down": "BottomRight",
-    "Zoom -": "ZoomOut",
-    "Zoom +": "ZoomIn",
-  };
-  for (const [name, word] of [...Object.entries(words), ["Up", "Up"]] as const) {
+  const presses = [
+    ["Left-Up", "TopLeft"],
+    ["Up", "Up"],
+    ["Right-Up", "TopRight"],
+    ["Left", "Left"],
+    ["Right", "Right"],
+    ["Left-Down", "BottomLeft"],
+    ["Down", "Down"],
+    ["Right-Down", "BottomRight"],
+    ["Zoom -", "ZoomOut"],
+    ["Zoom +", "ZoomIn"],
+    // Once more.
+    ["Up", "Up"],
+  ] as const;
+  for (const [name, word] of presses) {
     press(name);
     await act(() => vi.advanceTimersByTimeAsync(200));
     const moved = sent().filter(([command], place, all) => command !== all[place - 1]?.[0]);

@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen, within } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen, within } from "@testing-library/react";
 import { useState } from "react";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { getThingAlertRules } from "@/data/endpoints/alerts";
@@ -208,9 +208,7 @@ it.each<[string, Partial<Thing>, (number | object)[], object[], string[]]>([
 ])("%s", async (_name, kind, values, averages, told) => {
   const thing: Thing = { id: 7, name: "Station", category: 21, ...kind };
   const rule = { id: 1, is_active: true, tags: ["Danger", "one"], rule_data: { ul_danger: 55 } };
-  vi.mocked(getThingAlertRules)
-    .mockRejectedValueOnce("Unable to load data!")
-    .mockResolvedValue({ status: "success", alert_rules: [rule] } as never);
+  vi.mocked(getThingAlertRules).mockResolvedValue({ status: "success", alert_rules: [rule] } as never);
   // Of 10:00 and of 11:00.
   vi.mocked(getThingsParameterData).mockImplementation(async (_, { aggregation_period }) => ({
     status: "success",
@@ -220,10 +218,17 @@ it.each<[string, Partial<Thing>, (number | object)[], object[], string[]]>([
       parameter_values: { one: one as number },
     })),
   }));
+  const drawn = () => {
+    const parts = screen.getByRole("region", { name: "Graph" }).querySelectorAll("header, dl, output");
+    // However long nothing was measured, one dash stands for it.
+    return Array.from(parts, textOf).map((text) => text.replace(/( -)+/g, " -"));
+  };
   await open(thing);
+  expect(drawn()).toEqual(told);
   // Limits that come later are drawn, too.
+  cleanup();
+  vi.mocked(getThingAlertRules).mockRejectedValueOnce("Unable to load data!");
+  await open(thing);
   await press("Try again");
-  const parts = screen.getByRole("region", { name: "Graph" }).querySelectorAll("header, dl, output");
-  // However long nothing was measured, one dash stands for it.
-  expect(Array.from(parts, textOf).map((text) => text.replace(/( -)+/g, " -"))).toEqual(told);
+  expect(drawn()).toEqual(told);
 });

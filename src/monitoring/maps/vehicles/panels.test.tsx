@@ -140,11 +140,13 @@ test("a vehicle that stands for a moment and sets off again is on another trip, 
   );
   await change({ status: "0" });
   await pass(60_000);
-  const start_time = now() - 600;
+  const start_time = now();
+  await change({ status: "1" });
+  await pass(600_000);
   const data = { start_time, trip_dist: 4, trip_fuel_consumption: 0.5 };
   await change({ status: "1", row: { thing_id: 7, time: now(), data, OnOffStatus: "1" } });
   expect(current()).toBe(
-    "Current Trip 10 Mar 2026, 09:51 to Ongoing Route " +
+    "Current Trip 10 Mar 2026, 10:01 to Ongoing Route " +
       "Average Speed 24.00 km/hr Distance 4.00 km Fuel Consumed 0.50 L",
   );
   await press("Route");

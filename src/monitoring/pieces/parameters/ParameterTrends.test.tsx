@@ -393,7 +393,7 @@ it("says when the graph could not be had, and asks again as often as somebody wa
     .mockResolvedValueOnce({ status: "failure" })
     .mockResolvedValueOnce({ status: "failure" });
   render(page({ selected_param: "temp", time_duration: "today" }));
-  for (const _ of "12") {
+  for (let failed = 1; failed <= 2; failed++) {
     await act(async () => {});
     expect(trend).toMatchObject({ isLoading: false, failure: { kind: "failed" } });
     act(trend.retry);
