@@ -525,14 +525,26 @@ test.each([
   expect(textsOf(".report-period-text")).toEqual(["from 01 Feb 2023, 00:00 to 02 Feb 2023, 23:59"]);
 });
 
-test("the faults of a compressor are there for who comes from its card, on the clock that he prefers", async () => {
+test("the faults of a compressor are there for who comes from its card, on the clock that he prefers, also of other days", async () => {
   const things = [18, 73].map((category, place) => sampleThing(place + 1, [], { category }));
-  vi.stubGlobal("fetch", fakeAnswers({ "things/list": { things } }).fetch);
+  const fetch = vi.fn(fakeAnswers({ "things/list": { things } }).fetch);
+  vi.stubGlobal("fetch", fetch);
   const user_preferences = { time_format: "12_hr" } as ReportProps["user_preferences"];
   open(FaultReports, "?thing_id=2", { user_preferences });
   await screen.findByText("Thing 2");
   expect(textsOf(".report-period-text")).toEqual(["from 01 Feb 2026, 12:00 AM to 03 Mar 2026, 11:59 PM"]);
   expect([screen.queryByText("Thing 1"), screen.queryByLabelText("PDF")]).toEqual([null, expect.anything()]);
+  await press("Customize");
+  await choose("Date range", "Yesterday");
+  await press("Apply");
+  const yesterday = "from 02 Mar 2026, 12:00 AM to 02 Mar 2026, 11:59 PM";
+  expect(textsOf(".report-period-text")).toEqual([yesterday]);
+  const [from_time, upto_time] = [readIsoTime("2026-03-02"), readIsoTime("2026-03-02T23:59:59")];
+  await vi.waitFor(() =>
+    expect(fetch.mock.lastCall![0]).toContain(
+      `faults/list?from_time=${from_time}&upto_time=${upto_time}&results_per_page=100000&thing_id=2`,
+    ),
+  );
 });
 
 test("the lives of all generators until now can be narrowed to those of a make, and it says so", async () => {

@@ -61,6 +61,8 @@ vi.mock("@/data/backyard/Backyard", () => {
 });
 
 const DAY = "2026-03-01";
+/** No report begins with it. */
+const LONG_BEFORE = "2026-01-15";
 
 /** What the platform made of this day, and of its one run. */
 const values: Record<string, AggregateValues> = {
@@ -182,22 +184,31 @@ function answerAsPlatform() {
           : [],
     };
   });
-  answerWith(getMissionList, ({ thing_list = [], ...ids }: Parameters<typeof getMissionList>[0]) => ({
-    Missions: thing_list
-      .filter((id) => isOfCustomer(ids) && id !== SILENT)
-      .map((id) => sampleRun(id, `${DAY}T08:00`, `${DAY}T10:00`, values)),
-  }));
-  answerWith(
-    getEventsList,
-    (ids: ClientApplication, { entity_id, tag }: { entity_id: number; tag: { each: string[] } }) => ({
-      events: events
-        .filter(
-          ({ tags }) =>
-            isOfCustomer(ids) && entity_id !== SILENT && tags.some((one) => tag.each.includes(one)),
+  type AskedRuns = Parameters<typeof getMissionList>[0];
+  answerWith(getMissionList, ({ thing_list = [], StartAfter, StartBefore, ...ids }: AskedRuns) => {
+    const window = { from_time: readIsoTime(StartAfter), upto_time: readIsoTime(StartBefore) };
+    return {
+      Missions: thing_list
+        .filter((id) => isOfCustomer(ids) && id !== SILENT)
+        .flatMap((id) =>
+          [LONG_BEFORE, DAY].map((day) => sampleRun(id, `${day}T08:00`, `${day}T10:00`, values)),
         )
-        .map((event) => ({ generated_at: at, ...event, entity_id })),
-    }),
-  );
+        .filter(({ StartDate }) => isAsked(readIsoTime(StartDate), window)),
+    };
+  });
+  type AskedEvents = { entity_id: number; tag: { each: string[] } } & Record<string, number>;
+  answerWith(getEventsList, (ids: ClientApplication, { entity_id, tag, ...asked }: AskedEvents) => ({
+    events: events
+      .filter(
+        ({ tags }) => isOfCustomer(ids) && entity_id !== SILENT && tags.some((one) => tag.each.includes(one)),
+      )
+      .map((event) => ({ generated_at: at, ...event, entity_id }))
+      .flatMap((event) => [event, { ...event, generated_at: readIsoTime(LONG_BEFORE) }])
+      .filter(
+        ({ generated_at }) =>
+          generated_at >= asked["generated_after"]! && generated_at <= asked["generated_before"]!,
+      ),
+  }));
   answerWith(getCustomerInfo, (id: Id) => ({
     application_details: id === 5 && [
       { application_id: 17, alert_delivery_media: ["whatsapp"] },

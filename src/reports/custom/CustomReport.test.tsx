@@ -236,6 +236,8 @@ test("the file of a custom report has all its things, whichever is open, in the 
   // What is changed and cancelled is no part of it.
   await press("Customise your report");
   await press("Speed");
+  await choose("Report Time Range", "Last month");
+  await press("Raw");
   await press("Cancel");
   await press("Download");
   expect(textsOf(".ant-modal .ant-radio-button-wrapper")).toEqual(["PDF", "CSV"]);
@@ -243,10 +245,14 @@ test("the file of a custom report has all its things, whichever is open, in the 
   await press("Download");
   const [description, format, look] = vi.mocked(writeReport).mock.lastCall!;
   expect(look).toMatchObject(brand);
-  const lines = (await csvLinesOf(description)).filter((line) => /^(Asset|Speed|Battery|09 Mar)/.test(line));
+  const lines = (await csvLinesOf(description)).filter((line) =>
+    /^(AVERAGE|RAW|From|Asset|Speed|Battery|09 Mar)/.test(line),
+  );
   expect([format, description.file_name, ...lines]).toEqual([
     "csv",
     "KELVRA - 1 Hr Average Report, 10 Mar 2026, 10:20 AM",
+    "AVERAGE Report - Millbrook",
+    "From: 03 Mar 2026, 12:00 AM to 10 Mar 2026, 10:20 AM",
     "Asset: North",
     `Speed (RPM),1500.00,1490.00,${atTen},1510.00,${atTen}`,
     `Battery (V),9.00,8.00,${atTen},10.00,${atTen}`,
@@ -596,9 +602,13 @@ test("a partner schedules a customer's report for the things that it shows, and 
   vi.stubGlobal("fetch", platform.fetch);
   await choose("Select things", "South");
   await press("Generate Report");
+  // A thing that is added and cancelled is none of them.
+  await press("Customise your report");
+  await choose("Select things", "South");
+  await press("Cancel");
   await press("Schedule");
   await act(async () => {});
-  const drawer = screen.getByRole("dialog", { hidden: true });
+  const drawer = screen.getAllByRole("dialog", { hidden: true }).at(-1)!;
   expect(drawer.textContent).toMatch(/Base Report - Custom Report.*Select Things\*NorthUsers/);
   await choose("Users*", "Asha");
   await act(async () => enterDate(drawer.querySelector(".ant-picker input")!, "11 Mar 2026, 09:00"));

@@ -55,6 +55,7 @@ test("a report gets another thing, or all at once, and other days", async () => 
 test("a report gets the things of a make, which has ratings of its own, or of one of these", async () => {
   const choice = { ...anyMakeAndKva(), kva: "125" };
   render(<ReportCustomizeDrawer {...props} selection={{ ...selection, choice }} />);
+  expect(textsOf(".ant-select-content")).toEqual(["Yesterday", "All", "125"]);
   await choose("Make", "Halden");
   fireEvent.click(screen.getByText("Apply"));
   expect(onApply.mock.lastCall).toEqual([

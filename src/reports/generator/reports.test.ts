@@ -77,6 +77,7 @@ const figuresOfAnHour: typeof figures = {
   load_percentage: { avg: 50 },
 };
 const figuresOfFebruary: typeof figures = { calculated_runhour: { sum: 3600 } };
+const figuresOfToday: typeof figures = { calculated_runhour: { sum: 1800 }, load_percentage: { avg: 40 } };
 const figuresOfRun = {
   calculated_runhour: 5400,
   fuel_consumption: 15,
@@ -100,7 +101,9 @@ const fault = (key: string, start: string, end?: string) => ({
   start_time: at(start),
   end_time: end ? at(end) : 0,
 });
+// The reports are about 2 March, and are read on the next day.
 const longBefore = readIsoTime("2026-02-27");
+const thisMorning = readIsoTime("2026-03-03T08:00");
 
 // It answers what it is asked for, and no more.
 vi.mock("@/data/endpoints/data", () => ({
@@ -108,11 +111,13 @@ vi.mock("@/data/endpoints/data", () => ({
     const isHourly = asked.aggregation_period === AggregationPeriod.hour;
     const figuresOf = (time: string) => {
       if (time.startsWith("2026-02")) return figuresOfFebruary;
+      if (time === "2026-03-03") return figuresOfToday;
       return isHourly ? figuresOfAnHour : figures;
     };
     const valuesOf = (time: string) =>
       mapValues(pick(figuresOf(time), asked.parameters), (all) => pick(all, asked.parameter_attributes));
-    const times = ["2026-02-27", ...(isHourly ? ["2026-03-02T09:00", "2026-03-02T15:00"] : ["2026-03-02"])];
+    const days = ["2026-02-27", "2026-03-02", "2026-03-03"];
+    const times = isHourly ? ["2026-02-27", "2026-03-02T09:00", "2026-03-02T15:00"] : days;
     const talking = asked.things.filter((id) => id !== SILENT);
     const rows = talking.flatMap((id) => times.map((time) => sampleRow(Number(id), time, valuesOf(time))));
     return {
@@ -127,7 +132,7 @@ vi.mock("@/data/endpoints/data", () => ({
     Missions: thing_list
       .filter((id) => isOfCustomer(ids) && id !== SILENT)
       .flatMap((id) =>
-        ["2026-02-27", "2026-03-02"].map((day) =>
+        ["2026-02-27", "2026-03-02", "2026-03-03"].map((day) =>
           sampleRun(Number(id), `${day}T09:00`, `${day}T10:30`, figuresOfRun),
         ),
       )
@@ -142,6 +147,7 @@ vi.mock("@/data/endpoints/data", () => ({
       { ...fuelEvent("11:00", "Fuel Filled", fill), generated_at: longBefore },
       fuelEvent("11:00", "Fuel Filled", fill),
       fuelEvent("12:00", "Fuel Drained", drain),
+      { ...fuelEvent("12:00", "Fuel Drained", drain), generated_at: thisMorning },
     ].filter(
       ({ tags, generated_at }) =>
         isOfCustomer(ids) &&
@@ -159,6 +165,7 @@ vi.mock("@/data/endpoints/data", () => ({
         fault("oil", "08:00", "08:05"),
         fault("oil", "09:10", "09:40"),
         fault("heat", "10:20"),
+        { ...fault("heat", "10:20"), start_time: thisMorning },
       ].filter(
         ({ thing_id, start_time }) =>
           isOfCustomer(ids) &&
@@ -636,7 +643,7 @@ test("the summary of all machines is a sheet with the last day, the month and th
   expect(rows).toEqual(
     ["Khed DG 1", "Khed Air 1", "Khed Tank"].map((name) => [
       ...[name, "01 : 00 : 00", 45, 50],
-      ...["02 : 00 : 00", 80, 40, "1234 : 30 : 00", 9000],
+      ...["02 : 30 : 00", 80, 40, "1234 : 30 : 00", 9000],
     ]),
   );
   const titleFor = async (changes: Partial<ReportProps>) => {

@@ -140,8 +140,11 @@ test.each<[string, number, object, string]>([
 
 test("a trip becomes a file under the partner's own brand, and leads back to the report as it was", async () => {
   await open(7);
+  vi.mocked(writeReport).mockReturnValueOnce(new Promise(() => {}));
   await press("Download PDF");
   await vi.waitFor(() => expect(writeReport).toHaveBeenCalledOnce());
+  // It takes a while, and the button shows that.
+  expect(screen.getByLabelText("Download PDF").className).toContain("loading");
   const [file, format, look] = vi.mocked(writeReport).mock.lastCall!;
   expect([format, look]).toEqual(["pdf", brand]);
   expect(await csvLinesOf(file)).toEqual([

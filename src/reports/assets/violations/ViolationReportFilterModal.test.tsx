@@ -78,3 +78,22 @@ test("days, levels and parameters are chosen for all things or for each, and oth
   press("None", "Apply");
   expect(onApply).toHaveBeenCalledTimes(3);
 });
+
+test("who changes only the days keeps the levels and parameters that were chosen before", () => {
+  const things = [sampleThing(1, ["so2", "nox"]), sampleThing(2, ["so2", "ph"])];
+  const choice: ViolationChoice = {
+    violation_type: ["Warning"],
+    param_type_radio: "thing_wise",
+    tpara: [so2!, nox!, ph!],
+    thing_wise_param: { 1: [nox!], 2: [so2!, ph!] },
+  };
+  const onApply = vi.fn<(selection: object) => void>();
+  const props = { isOpen: true, things, period: periodOf(undefined), onApply, onCancel: () => {} };
+  render(
+    <ViolationReportFilterModal {...props} selection={{ ids: [1, 2], range: "Last 30 Days", choice }} />,
+  );
+  expect(textsOf(".ant-checkbox-wrapper-checked")).toEqual(["Warning", "nox"]);
+  fireEvent.click(screen.getByText("Other days"));
+  fireEvent.click(screen.getByText("Apply"));
+  expect(onApply.mock.calls).toEqual([[{ ids: [1, 2], range: "Yesterday", choice }]]);
+});

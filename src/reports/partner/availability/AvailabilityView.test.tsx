@@ -112,6 +112,13 @@ test("what the address chooses is asked for, and what a schedule of it begins wi
   );
   await press("Close");
   expect(screen.queryByText(/Report Name/)).toBeNull();
+  // Nor is a second file begun while one is being made, which its button shows.
+  vi.stubGlobal("fetch", () => new Promise(() => {}));
+  await press("Download");
+  expect([mayPress(), screen.getByLabelText("Download").className]).toEqual([
+    [],
+    expect.stringContaining("loading"),
+  ]);
 });
 
 test("days can be picked up to thirty days after the first of those that are shown", async () => {
