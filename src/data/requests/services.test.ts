@@ -257,10 +257,20 @@ describe("on the phone", () => {
 
   it("sends what goes by the session's cookie through the client that has it", async () => {
     const { http, deployed } = phone((_address, _options, done) => done({ data: '{"status":"success"}' }));
-    const { requestPreferencesApi } = await deployed;
+    const { requestPreferencesApi, requestCameraApi } = await deployed;
     setStorageItem("Auth-Token", "t1");
     await expect(requestPreferencesApi(post)).resolves.toEqual({ status: "success" });
     expect(http.sendRequest.mock.calls[0]![1].headers).toEqual({ "Content-Type": "application/json" });
+    await requestCameraApi({ url: "command?cmd=stop&cam=8", method: "GET" });
+    expect(http.sendRequest.mock.lastCall![0]).toMatch(/command\?cmd=stop&cam=8$/);
+  });
+
+  it("knows the platform's time where the phone's clock is an hour slow", async () => {
+    const date = new Date(Date.now() + 3_600_000).toUTCString();
+    const { deployed } = phone((_address, _options, done) => done({ data: "{}", headers: { date } }));
+    await (await deployed).requestPlatformApi(post);
+    const { now } = await import("../time/platform-clock");
+    expect(Math.round((now() - Date.now() / 1000) / 60)).toBe(60);
   });
 });
 

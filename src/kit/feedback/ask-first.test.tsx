@@ -113,16 +113,23 @@ test.each([
   await waitFor(() => expect(questions()).toBe(0));
 });
 
-test("a question whose work hangs can be left", async () => {
+test("a question whose work hangs can be left, and then saves nothing more", async () => {
   openPage();
   vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
-  act(() => void askFirst({ title: "Delete order?", about: null, onOk: () => new Promise(() => {}) }));
+  let look = () => {};
+  const save = vi.fn();
+  const onOk = (endIfLeft: () => void) =>
+    new Promise<void>((resolve) => (look = resolve)).then(endIfLeft).then(save, () => {});
+  act(() => void askFirst({ title: "Delete order?", about: null, onOk }));
   press("Ok");
   await act(async () => {});
   const isHeld = () => screen.getByRole<HTMLButtonElement>("button", { name: "Cancel" }).disabled;
   expect(isHeld()).toBe(true);
   await act(() => vi.advanceTimersByTimeAsync(20_000));
   expect(isHeld()).toBe(false);
+  press("Cancel");
+  await act(async () => look());
+  expect(save).not.toHaveBeenCalled();
   vi.useRealTimers();
 });
 

@@ -57,8 +57,8 @@ test.each<[item: FilterItem, isMarked: boolean]>([
   [{ type: "date", selectValue: "Last_Week" }, false],
   [{ type: "date", selectValue: "Last_Week", noDefaultValue: true }, true],
   [{ type: "date", selectValue: "", noDefaultValue: true }, false],
-])("a phone's filter box with %o is marked: %s", (item, isMarked) => {
-  render(<DrawerFilter filterData={[item]} />);
+])("a phone's filter box with an unused filter and %o is marked: %s", (item, isMarked) => {
+  render(<DrawerFilter filterData={[{ optionData: options }, item]} />);
   expect(screen.queryByTitle("A filter is set") !== null).toBe(isMarked);
 });
 
@@ -398,16 +398,24 @@ test("the cross beside a tag filter's category empties it, and leaves the tags, 
   expect(screen.queryByRole("button", { name: "Remove Device" })).toBeNull();
 });
 
-test("in a tag filter each value counts for the category under which it was chosen", async () => {
+test("in a tag filter each value is found by its name, and counts for the category under which it was chosen", async () => {
   const config = {
     Kind: { type: "kind", select_arr: [{ id: 18, name: "Genset" }] },
-    Status: { type: "status", select_arr: [{ id: 1, name: "Running" }] },
+    User: {
+      type: "user",
+      select_arr: [
+        { id: 505, name: "Asha Rao" },
+        { id: 506, name: "Ben Cole" },
+      ],
+    },
   };
   const told = vi.fn();
   render(<SelectWithFilter config={config} defaultValue={{ kind: [18] }} onFilterChange={told} />);
-  await choose("Filter", "Status");
-  await choose("Values of Status", "Running");
-  expect(told.mock.calls).toEqual([[{ kind: [18], status: [1] }]]);
+  await choose("Filter", "User");
+  type("Values of User", "cole");
+  expect(screen.queryByTitle("Asha Rao")).toBeNull();
+  await choose("Values of User", "Ben Cole");
+  expect(told.mock.calls).toEqual([[{ kind: [18], user: [506] }]]);
 });
 
 test("a group chosen in a tree stands below it under its name, and goes without the others", () => {
@@ -576,7 +584,9 @@ test("a choice in the filter drawer can be exchanged, and taken away again", asy
   };
   const { container } = render(<Field />);
   await choose("Any make", "Halden");
-  await choose("Any make", "Volta");
+  type("Any make", "vol");
+  expect(textsOf(".ant-select-item-option")).toEqual(["Volta"]);
+  await press("Volta");
   expect(container.textContent).toContain("Volta");
   fireEvent.click(container.querySelector(".ant-select-clear")!);
   expect(container.textContent).not.toContain("Volta");

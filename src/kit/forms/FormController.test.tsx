@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen, waitFor } from "@testing-library/react"
 import { expect, test, vi } from "vitest";
 import { setUserZone } from "@/data/time";
 import type { FormWidget } from "@/data/records/forms";
-import { choose, entriesIn, type } from "@/kit/fake-user";
+import { choose, entriesIn, textsOf, type } from "@/kit/fake-user";
 import type { FormContext, FormControllerProps } from "./context";
 import { FormController } from "./FormController";
 
@@ -220,7 +220,9 @@ test("every kind of field shows what is stored, and what is entered there is sub
   type("cylinders", "12");
   type("remarks", "Yard");
   fireEvent.click(screen.getByLabelText("SINGLE"));
-  await choose("make", "AERLIN");
+  type("make", "aer");
+  expect(textsOf(".ant-select-item-option")).toEqual(["AERLIN"]);
+  fireEvent.click(screen.getAllByTitle("AERLIN").at(-1)!);
   await choose("fuels", "GAS");
   type("pin", "88");
   fireEvent.change(screen.getByPlaceholderText("Port"), { target: { value: "com2" } });

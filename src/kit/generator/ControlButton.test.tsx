@@ -184,6 +184,10 @@ test("the labelled lock says how the machine stands, and asks before it changes 
   fireEvent.click(screen.getByRole("button", { name: /DG Unlocked/ }));
   confirm();
   expect(triggerCommand.mock.calls.map(([, command]) => command)).toEqual(["dg_lock"]);
-  change({ ...lock, isOnlyLock: false, dgLockStatus: 1 });
-  screen.getByRole("button", { name: /DG Locked/ });
+  const unlocking = { dg_unlock: { status: "allowed" } } as const;
+  change({ ...lock, isOnlyLock: false, dgLockStatus: 1, thingCommandStatus: unlocking });
+  fireEvent.click(screen.getByRole("button", { name: /DG Locked/ }));
+  screen.getByText("Please enter your password to unlock the DG.");
+  confirm();
+  expect(triggerCommand.mock.lastCall![1]).toBe("dg_unlock");
 });

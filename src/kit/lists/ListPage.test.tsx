@@ -218,10 +218,14 @@ test.each([
     allowed: label === "Upload",
     run: () => run(label),
   }));
-  render(<ListPage isLoaded onRetry={() => {}} add={add} />);
+  const { rerender } = render(<ListPage isLoaded onRetry={() => {}} add={add} />);
   for (const label of pressed) press(label);
   expect(screen.getAllByRole("button")).toHaveLength(pressed.length);
   expect(run.mock.calls).toEqual([["Upload"]]);
+  // Whoever may add nothing sees that there is a way.
+  rerender(<ListPage isLoaded onRetry={() => {}} add={[add[0]!]} />);
+  press("Add");
+  expect(run).toHaveBeenCalledOnce();
 });
 
 test.each([

@@ -94,6 +94,9 @@ test("a search select misses something only when its list is empty, and takes id
   fireEvent.mouseDown(screen.getByRole("combobox"));
   fireEvent.click(screen.getByTitle("Genset 1"));
   expect(onChange.mock.lastCall![0]).toEqual([12]);
+  // Of a large fleet, one is found by its name.
+  fireEvent.change(screen.getByRole("combobox"), { target: { value: "tan" } });
+  expect(textsOf(".ant-select-item-option")).toEqual(["Tank"]);
   fireEvent.click(screen.getByTitle("Tank"));
   expect(onChange.mock.lastCall![0]).toEqual([7]);
   rerender(select([12, 7]));
