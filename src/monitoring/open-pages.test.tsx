@@ -382,6 +382,9 @@ test.each<
     socket.receive(SocketMessage.detailsUpdated, { entity_type: "thing", entity_id: 1, details });
     await wait(60);
     await expectAsNew();
+    // Next comes nothing but new values, and then nothing at all.
+    say(1, now + 121, 0, 40);
+    await wait(2);
     await wait(1000);
     await expectAsNew();
 

@@ -16,7 +16,12 @@ import { headerdataFunction } from "./header-record";
 import * as kinds from "./kinds";
 import { OneThingPage } from "./OneThingPage";
 import type { OneThingOptions } from "./options";
-import { getFaultPreference, getThingPreference, setThingPreference } from "./stored-choices";
+import {
+  getFaultPreference,
+  getThingPreference,
+  setFaultPreference,
+  setThingPreference,
+} from "./stored-choices";
 
 let socket: SubscribedSocket;
 vi.mock("@/data/socket/open", () => ({ openSocket: vi.fn(() => socket), closeSocket: () => socket.close() }));
@@ -421,7 +426,13 @@ test("choices are those of one user among one customer's machines, and one partn
     undefined,
     undefined,
   ]);
-  expect([getFaultPreference(page), getFaultPreference({ ...page, vendor_id: 1140 })]).toEqual([false, true]);
+  const faultChoices = () => [getFaultPreference(page), getFaultPreference({ ...page, vendor_id: 1140 })];
+  expect(faultChoices()).toEqual([false, true]);
+  // They, too, may choose to see all.
+  setFaultPreference(page, false);
+  expect(faultChoices()).toEqual([false, false]);
+  setFaultPreference(page, true);
+  expect(faultChoices()).toEqual([true, true]);
 });
 
 const without = { getRemoteAccess: () => false, getRemoteLockAccess: () => false };

@@ -134,6 +134,8 @@ test("things with dials are shown one at a time, live, and the address names the
   await wait();
   await press("Show Truck 2");
   expect(history.push.mock.lastCall).toEqual(["/real-time?from=map&thing_id=2"]);
+  // No address that named a truck was changed into that of the first one.
+  expect(history.name.mock.calls).toEqual([["/real-time?from=map&thing_id=2"]]);
 });
 
 test("each machine has a header of its own, and beside its dials what happened to it", async () => {

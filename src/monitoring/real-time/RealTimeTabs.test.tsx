@@ -314,6 +314,7 @@ test.each<[string, category: number, measured: Record<string, number>, expected:
   ],
 ])("the dials of a %s follow its category", (_name, category, measured, expected, large) => {
   const parameters = Object.keys(measured).map((key) => ({ key, name: `The ${key}`, unit: "u" }));
+  const others = ["co2", "mt_power", "mvol_y"].map((key) => ({ key, name: "Another's" }));
   const thing = { id: 1, name: "Thing 1", category, parameters };
   const subject = {
     page: {},
@@ -321,7 +322,8 @@ test.each<[string, category: number, measured: Record<string, number>, expected:
     row: { thing_id: 1, time: 1, data: measured, OnOffStatus: "1" },
     live: {
       totalData: { things_categories: buildThingCategories(false) },
-      digest: { param_data: parameters },
+      // Other things of the list measure more.
+      digest: { param_data: [...parameters, ...others] },
     },
   };
   const { container } = render(
@@ -352,13 +354,16 @@ test.each([
   const time = Date.parse("2026-01-10T22:07Z") / 1000;
   const parameters = ["rpm", "hz"].map((key) => ({ key, name: key }));
   const thing = { id: 1, name: "DG 1", category: 18, parameters };
+  // Another set of the list measures more: those dials are not this one's.
+  const others = ["vbat", "fuel_press", "fuel_consume", "rnhr", "pf", "mvol"];
+  const param_data = others.map((key) => ({ key, name: `Another's ${key}` }));
   const viewAt = (OnOffStatus: string) => {
     const row = { thing_id: 1, time, data: { rpm: 0, hz: 50 }, OnOffStatus };
     const subject = {
       page: { vendor_id, user_preferences: { time_format: "12_hr" } },
       thing,
       row,
-      digest: { param_data: [] },
+      digest: { param_data },
     };
     return <RealTimeTabs {...(subject as unknown as SubViewProps)} options={tabs} />;
   };
@@ -418,7 +423,15 @@ test.each([
     parameters: Object.entries(measured).map(([key, value]) => ({ key, name: key, value, unit: "u" })),
     thing_details: { serial_no: "S7", operation_mode: "auto" },
   };
-  vi.mocked(list).mockResolvedValue({ status: "success", things: [machine] });
+  // Only the machine beside it has meters for these.
+  const parameters = ["mfreq", "mvolt_p", "mr_power"].map((key) => ({
+    key,
+    name: key,
+    value: 50,
+    unit: "u",
+  }));
+  const neighbour = { id: 2, name: "Mill 2", category: 78, last_data_received_time: now(), parameters };
+  vi.mocked(list).mockResolvedValue({ status: "success", things: [neighbour, machine] });
   const page = {
     ...hub,
     client_id: 5,

@@ -46,3 +46,9 @@ test.each([
   open(scopeFor("application", {}, { plan }), { things: [5] });
   expect(entriesIn(".reach")).toEqual(fields);
 });
+
+test("an administrator of an application is shown with all its things, whichever are stored", () => {
+  const role_details = [entry(16, roleIds.admin)];
+  open(scopeFor("application"), { role_details, things: [5] });
+  expect(entriesIn(".reach")).toEqual(["Things: All"]);
+});

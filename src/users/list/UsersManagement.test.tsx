@@ -216,7 +216,7 @@ test("who turns to another customer sees the users of that one, and all again af
       </MemoryRouter>
     );
   };
-  const { rerender } = render(pageOf(9));
+  const { rerender, unmount } = render(pageOf(9));
   await waitFor(() => expect(textsOf(".user-name")).toEqual(["Ann Lee "]));
   rerender(pageOf(10));
   await waitFor(() => expect(textsOf(".user-name")).toEqual(["Bo "]));
@@ -231,6 +231,9 @@ test("who turns to another customer sees the users of that one, and all again af
   rerender(pageOf(10, "?user_search=bo"));
   await press("Add User");
   expect(push.mock.calls.flat()).toEqual([expect.stringMatching(/users\/add\?user_search=bo$/)]);
+  unmount();
+  render(pageOf(10, "?user_search=ann"));
+  await screen.findByText("No user matches this search.");
 });
 
 /** The users of an application on a page that stays open. They may change meanwhile. */
@@ -404,9 +407,11 @@ test("only an administrator changes an administrator, at the address as in the m
   ]);
 });
 
-test("who may only look at users is offered nothing else", async () => {
+test("who may only look at users is offered nothing else, and adds none by the address either", async () => {
   const getViewAccess = () => false;
-  await open("/user-management/users/view", 16, { getViewAccess, logged_in_user_role_type: manager });
+  await open("/user-management/users/add", 16, { getViewAccess, logged_in_user_role_type: manager });
+  await screen.findByText("Access Denied");
+  expect(screen.queryByLabelText("Full Name *")).toBeNull();
   const buttons = screen.getAllByLabelText<HTMLButtonElement>("No access");
   expect(buttons.map(({ disabled }) => disabled)).toEqual([true, true]);
   expect(screen.getByText("Add User").closest("button")!.disabled).toBe(true);
@@ -864,7 +869,7 @@ const staffOfOwner = {
   "/clients/1/applications/12/users/list": { user_details: [{ ...ann, role_details: [entry(12, admin)] }] },
 };
 
-test("a customer's own roles name their application, and are deleted in it alone, or it is told why not", async () => {
+test("a customer's own roles name their application, and are changed and deleted in it alone, or it is told why not", async () => {
   const role_details = [{ role_id: 9, role_name: "Auditor" }];
   const applications = [
     { application_id: 16, application_name: "Machines", role_details },
@@ -893,6 +898,15 @@ test("a customer's own roles name their application, and are deleted in it alone
   await choose("Application", "Machines");
   await press("Roles");
   await screen.findByLabelText("Delete Auditor");
+  await press("Edit Auditor");
+  await screen.findByLabelText("Role Name *");
+  type("Description", "Reads all");
+  await press("Submit");
+  await waitFor(() => expect(screen.queryByLabelText("Role Name *")).toBeNull());
+  const changed = { name: "Auditor", description: "Reads all", access: ["V:V"] };
+  expect(platform.taken()).toEqual([
+    ["/clients/9/applications/16/users/roles/9/edit", { client_id: 9, application_id: 16, ...changed }],
+  ]);
   await press("Delete Auditor");
   const { title, about, onOk } = vi.mocked(askFirst).mock.lastCall![0];
   expect([title, about]).toEqual(["Do you want to delete ?", "Auditor"]);
@@ -1034,7 +1048,8 @@ test.each([
 test("an administrator's details and form say that all is his", async () => {
   const all = { ...ann, territory_ids: "*", industries: "*" };
   const list = { "/clients/55/applications/17/users/list": { user_details: [all] } };
-  await open("/iot-platform/user-management/users/7/view", 17, {}, list);
+  // Also his own, in which he may change what he is.
+  await open("/iot-platform/user-management/users/7/view", 17, { user_id: 7 }, list);
   await waitFor(() => expect(textsOf(".user-details .facts > *").at(-1)).toBe("TerritoriesAll Territories"));
   fireEvent.click(document.querySelector(".user-details [aria-label=Edit]")!);
   await screen.findByLabelText("Designation");
@@ -1046,7 +1061,7 @@ test("an administrator's details and form say that all is his", async () => {
   ];
   expect(entriesIn(".user-form").slice(4)).toEqual(reach);
   // Nothing of it can be taken from him but by another role.
-  expect([/^Applications/, /^Select Territory/].map(isLocked)).toEqual([true, true]);
+  expect([/^Role/, /^Applications/, /^Select Territory/].map(isLocked)).toEqual([false, true, true]);
   await choose(/^Customers/, "All");
   expect(entriesIn(".user-form").slice(4)).toEqual(reach);
 });

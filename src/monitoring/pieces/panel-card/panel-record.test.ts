@@ -67,7 +67,7 @@ it.each<[string, Partial<PanelOptions & MachineHistory>, Mission[], (string | un
   ],
 ])("the card of a machine shows %s", (_name, { runsFailure, ...choice }, missions, expected) => {
   setUserZone("UTC");
-  const { lastTripDetails } = getPanelData({
+  const { lastTripDetails, thingValue } = getPanelData({
     thing: { id: 1, name: "DG 1", category: 18 },
     row: { thing_id: 1, time: 0, data: {} },
     digest: { param_data: [] },
@@ -78,6 +78,8 @@ it.each<[string, Partial<PanelOptions & MachineHistory>, Mission[], (string | un
   const { date, paramDetails = [], tripLoad } = lastTripDetails!;
   expect([date, ...paramDetails.map(({ value }) => value)]).toEqual(expected);
   expect(tripLoad).toBe(false);
+  // It has sent nothing yet.
+  expect(thingValue.date).toBe("No Data Received");
 });
 
 it.each([
@@ -106,6 +108,8 @@ it.each([
 it.each([
   ["of unknown size tells its level in per cent", undefined, 54, "54.00 %", 54],
   ["that is more than full, by its sensor, is full", 200, 130, "200.00 L", 100],
+  ["that is empty says so", 200, 0, "0.00 L", 0],
+  ["that says nothing of its level isn't called empty", 200, "", "NA", undefined],
 ])("a fuel tank %s", (_name, capacity, fuel, text, tank_level) => {
   const { tankFigures, tankData } = getPanelData({
     thing: {

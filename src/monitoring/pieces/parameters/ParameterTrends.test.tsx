@@ -189,9 +189,11 @@ it.each([
   // The first one was measured a day and some seconds before the last.
   ["last_24_hrs", [5, 6]],
   ["yesterday", [4]],
+  ["custom", [4]],
 ])("live values go on with the graph of %s as far as they belong there", async (time_duration, shown) => {
   vi.useFakeTimers();
-  render(page({ selected_param: "temp", time_duration }));
+  // Hours that somebody has chosen himself end where he wants them to.
+  render(page({ selected_param: "temp", time_duration, custom: [now() - 3600, now()] }));
   await answer("temp", 4);
   const time = now();
   const send = (thing_id: number, seconds: number, data: object) =>
