@@ -5,7 +5,7 @@ import { getClientCustomersList } from "@/data/endpoints/customers";
 import { deactivateThing, getApplicationThingCategories, getVendorThingsList } from "@/data/endpoints/things";
 import type { DevicePageProps } from "@/devices";
 import { RENEWAL } from "@/data/time";
-import { press, textsOf, type } from "@/kit/fake-user";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { AssetList } from "./AssetList";
 
@@ -152,6 +152,13 @@ test("a press on a tab leaves the machines that it names, and the address keeps 
   type("Search by Rental Thing Name", "west");
   await pressTab("On Rent");
   expect([location.search, shownRows()]).toEqual(["?rental_status=on_rent&asset_search=west", []]);
+  type("Search by Rental Thing Name", "");
+  await pressTab("All Assets");
+  await choose("Data Availability", "Data Availability 60 - 90%");
+  expect([location.search, ...shownRows().map((text) => text.slice(0, 7))]).toEqual([
+    "?rental_status=all&availability=60-90",
+    "DG East",
+  ]);
 });
 
 test.each([
@@ -249,6 +256,16 @@ test("a list without machines leads to the form for one, and a list that can't b
   screen.getByText("No Things! Please add your things here.");
   await press("Add Thing");
   expect(push.mock.calls).toEqual([["/iot-platform/rental-assets/add"]]);
+  cleanup();
+  // Among a customer's pages it is added to that customer.
+  const ofCustomer = { client_id: 365, is_application_filter: true, customer_id: 1100 };
+  const application_select_list = [{ value: 16 }];
+  const more = { ...ofCustomer, application_select_list, history: { push } };
+  await rowsAt("", ["ThingManagement:Add"], more, false, []);
+  await press("Add Thing");
+  expect(push.mock.lastCall).toEqual([
+    "/iot-platform/customer-management/1100/applications/16/rental-assets/add",
+  ]);
   cleanup();
   await rowsAt("", [], {}, false, { status: "failure", message: "Not now." });
   expect([...textsOf("[role=alert] p"), screen.queryByText(/^No Things/)]).toEqual(["Not now.", null]);

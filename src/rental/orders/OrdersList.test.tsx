@@ -39,7 +39,7 @@ const pass = (minutes: number) => act(() => vi.advanceTimersByTimeAsync(minutes 
 
 const haveOrdersOf = (...ids: number[]) =>
   vi.mocked(getVendorRentalOrders).mockImplementation(async () => {
-    const orders = ids.map((customer_id) => ({ order_id: customer_id, customer_id }));
+    const orders = ids.map((customer_id) => ({ order_id: 500 + customer_id, customer_id }));
     return { status: "success", data: { orders } } as never;
   });
 
@@ -67,7 +67,7 @@ test("a customer whom a colleague has entered with an order is looked for, once"
   expect(asked()).toBe(1);
   haveOrdersOf(30, 31);
   await pass(5);
-  expect(screen.getAllByText(/^#3/).map(({ textContent }) => textContent)).toEqual(["#30", "#31"]);
+  expect(screen.getAllByText(/^#53/).map(({ textContent }) => textContent)).toEqual(["#530", "#531"]);
   expect(asked()).toBe(2);
 });
 
@@ -107,7 +107,7 @@ test.each([
   haveOrdersOf(30, 31);
   await act(async () => screen.getByText(button).click());
   await pass(0);
-  expect(screen.getAllByText(/^#3/).map(({ textContent }) => textContent)).toEqual(["#30", "#31"]);
+  expect(screen.getAllByText(/^#53/).map(({ textContent }) => textContent)).toEqual(["#530", "#531"]);
   expect(vi.mocked(getVendorRentalOrders).mock.lastCall![1]).toMatchObject({ page_no: 1, rental_status });
 });
 
@@ -183,7 +183,7 @@ test("a hub whose test drives are approved first reads how many wait for that, a
     completed: 3,
     cancelled: 2,
   };
-  const orders = [{ order_id: 30, customer_id: 30, rent_status: "approval_pending" }];
+  const orders = [{ order_id: 530, customer_id: 30, rent_status: "approval_pending" }];
   vi.mocked(getVendorRentalOrders).mockResolvedValue({
     status: "success",
     data: { orders, summary },
@@ -209,7 +209,7 @@ test("customers and users who can't be had are said to be missing, and why, unti
 test("who may not see the customers misses nothing beside the orders", async () => {
   await open(async () => ({ status: 403 }));
   expect(textsOf("[role=alert]")).toEqual([]);
-  expect(screen.getAllByText(/^#3/)).toHaveLength(1);
+  expect(screen.getAllByText(/^#53/)).toHaveLength(1);
 });
 
 test("orders that another filter has found don't stand under one whose answer failed", async () => {
@@ -222,7 +222,7 @@ test("orders that another filter has found don't stand under one whose answer fa
   screen.getByText(/Not now/);
   haveOrdersOf(31);
   await press("Try again");
-  expect(screen.getAllByText(/^#3/).map(({ textContent }) => textContent)).toEqual(["#31"]);
+  expect(screen.getAllByText(/^#53/).map(({ textContent }) => textContent)).toEqual(["#531"]);
 });
 
 test("a filter that no order fits stays in sight, and only who has no order at all is asked to add one", async () => {
@@ -238,11 +238,11 @@ test("a filter that no order fits stays in sight, and only who has no order at a
 });
 
 test("whose page of the list has no orders any more gets the last one that has", async () => {
-  const orders = [{ order_id: 30, customer_id: 30 }];
+  const orders = [{ order_id: 530, customer_id: 30 }];
   vi.mocked(getVendorRentalOrders).mockImplementation(
     async (_, { page_no }: { page_no?: number }) =>
       ({ status: "success", data: { total_order_count: 50, orders: page_no === 2 ? orders : [] } }) as never,
   );
   await open(answer, "?page=3&pageSize=25");
-  expect(screen.getAllByText(/^#3/).map(({ textContent }) => textContent)).toEqual(["#30"]);
+  expect(screen.getAllByText(/^#53/).map(({ textContent }) => textContent)).toEqual(["#530"]);
 });

@@ -457,6 +457,8 @@ test("whoever gives a booking its bike reads that a colleague has just given it 
   const answers = { "rental-assets/available": { things } };
   const page = await open(STORE, `${ORDERS}/4/asset-assign`, approved, answers, byOthers);
   await formOpens();
+  // Its bike doesn't wait for the price.
+  expect(textsOf("[role=dialog] [role=alert]")).toEqual(["The bill could not be loaded.Try again"]);
   await choose("Add Things *", "Bike 2");
   // Any request finds it so.
   byOthers[""] = {
@@ -717,6 +719,7 @@ const driven: RentalOrder = {
   order_data: { thing_wise_breakup: [{ thing_id: 3, thing_name: "Car 3", is_iot_enabled: 1 }] },
 };
 const partner = { "1100/details": { client_time_zone: "Asia/Kolkata", client_currency: "INR" } };
+const partnerAbroad = { "1100/details": { client_time_zone: "Asia/Kolkata", client_currency: "AED" } };
 
 test("an order's page has its figures, those of the chosen machine and its bill, and closes the order", async () => {
   // Who works abroad reads the partner's days.
@@ -1176,7 +1179,7 @@ test("a rental that is made longer keeps its machines, also when it is billed on
 test("a phone's form takes a rental in three steps, stays at one that lacks something, and sends all", async () => {
   vi.stubGlobal("innerWidth", 390);
   const page = await open(DAYS, `${ORDERS}/5/edit`, rental, {
-    ...partner,
+    ...partnerAbroad,
     "inventories/list": { data: [{ id: 1, name: "Cable", unit: "m", stock_in_hand: 5 }] },
   });
   await formOpens();
@@ -1189,6 +1192,7 @@ test("a phone's form takes a rental in three steps, stays at one that lacks some
   type("Quantity 1", "25");
   await press("Continue");
   expect(entered()).toEqual(["Weekly", "1000"]);
+  expect(textsOf(".order-price .ant-input-number-prefix")).toEqual(["AED"]);
   await press("Previous");
   expect(entered()).toEqual(["Cable", "25"]);
   await press("Continue");
@@ -1196,7 +1200,7 @@ test("a phone's form takes a rental in three steps, stays at one that lacks some
   expect(textsOf(".order-estimate output")).toEqual(["-"]);
   type("Price/week", "1200");
   // For four weeks.
-  expect(textsOf(".order-estimate output")).toEqual(["₹ 4800"]);
+  expect(textsOf(".order-estimate output")).toEqual(["AED 4800"]);
   await press("Save changes");
   expect(page.taken().map(([, sent]) => sent)).toMatchObject([
     {
@@ -1211,7 +1215,7 @@ test("a form says which lists it lacks, and why", async () => {
   const refusal = (message: string) => ({ status: "failure", message });
   const stock = refusal("No stock now");
   await open(DAYS, `${ORDERS}/5/edit`, rental, {
-    ...partner,
+    ...partnerAbroad,
     "rental-assets/available": refusal("No machines now"),
     "inventories/list": stock,
   });
@@ -1223,7 +1227,7 @@ test("a form says which lists it lacks, and why", async () => {
   // What was agreed is there all the same.
   expect(entered().slice(0, 3)).toEqual(["Mill", "Genset 7Genset 9", "Cable"]);
   await press("Bill Calculation Example");
-  expect(textsOf(".bill-example strong")).toEqual(["₹ 5000", "₹ 4000", "₹ 13080"]);
+  expect(textsOf(".bill-example strong")).toEqual(["AED 5000", "AED 4000", "AED 13080"]);
   await act(async () => void fireEvent.click(screen.getByText("Close")));
   expect([isDialogOpen(), entered()[0]]).toEqual([false, "Mill"]);
   Object.assign(stock, { status: "success", data: [{ id: 1, name: "Cable", unit: "m", stock_in_hand: 5 }] });
@@ -1286,6 +1290,33 @@ test("a ride whose price can't be had isn't saved without one, and says why, unt
   await press("Try again");
   await press("Save changes");
   expect(page.taken().map(([, sent]) => sent)).toMatchObject([{ billing_structure: { one_time: 283 } }]);
+});
+
+test("a ride that gets a bike of another product costs what that one does", async () => {
+  const assets = [{ group_id: 21, group_name: "Zip City", thing_id: 2, thing_name: "Bike 2" }];
+  const billing_structure = { one_time: 283 };
+  const page = await open(
+    STORE,
+    `${ORDERS}/4/edit`,
+    { ...ride, assets, things: [{ id: 2, thing_name: "Bike 2" }], billing_structure },
+    {
+      "rental-assets/available": {
+        things: [
+          { id: 2, name: "Bike 2", group_id: 21 },
+          { id: 3, name: "Bike 3", group_id: 22 },
+        ],
+      },
+      "21/bill": { grand_total_bill: 283.2 },
+      "22/bill": { grand_total_bill: 590 },
+    },
+  );
+  await formOpens();
+  await choose("Add Things *", "Bike 3");
+  screen.getByText("Rs 590");
+  await press("Save changes");
+  expect(page.taken().map(([, sent]) => sent)).toMatchObject([
+    { things: [3], billing_structure: { one_time: 590 } },
+  ]);
 });
 
 test("an order that isn't there any more is said to be missing, with a way back to the list", async () => {
@@ -1406,6 +1437,7 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
     order_id: 6,
     purpose: "test_drive",
     rent_status: "completed",
+    created_by: 70,
     update_by: 71,
     update_time: at("11-16T11:25"),
     start_date: start,
@@ -1437,7 +1469,12 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
         trip_summary: { total_distance: 20, top_speed: 61.5 },
       },
     },
-    "users/list": { user_details: [{ contact_id: 71, first_name: "Sunil" }] },
+    "users/list": {
+      user_details: [
+        { contact_id: 70, first_name: "Asha" },
+        { contact_id: 71, first_name: "Sunil" },
+      ],
+    },
     "rental-orders/6/notes/list": { notes: [{ note: "Calls back", added_by: 71, added_at: start }] },
   });
   await shows(".drive-table");
@@ -1577,7 +1614,7 @@ test("a phone's file has all orders, whatever the list is filtered by", async ()
   // Who works abroad gets the partner's days.
   setUserZone("Asia/Dubai");
   user = { ...administrator, client_name: "Northfield" };
-  const page = await open(DAYS, ORDERS, { ...rental, asset_count: 2, bill: 4000 }, partner);
+  const page = await open(DAYS, ORDERS, { ...rental, asset_count: 2, bill: 4000 }, partnerAbroad);
   await choose("Order Status", "Ongoing Rent");
   await press("All orders as PDF");
   await waitFor(() => expect(saveReportFileOnDevice).toHaveBeenCalled());
@@ -1586,7 +1623,7 @@ test("a phone's file has all orders, whatever the list is filtered by", async ()
     "page_no=1&results_per_page=200",
   ]);
   const [head, row] = [
-    "Order Id,Customer,Start Date,End Date,Order Type,Things Count,Order Status,Bill(Rs)",
+    "Order Id,Customer,Start Date,End Date,Order Type,Things Count,Order Status,Bill(AED)",
     ["NPR/5", "Mill", "02 Nov 2026", "29 Nov 2026", "close", 2, "ongoing", 4000],
   ];
   expect(vi.mocked(saveReportFileOnDevice).mock.lastCall).toEqual([
@@ -2206,6 +2243,9 @@ test("who works abroad reads rentals in the partner's days and money, and rides 
     "expected 4000.00",
     "",
   ]);
+  expect(textsOf(".order-kpis").at(-1)).toBe(
+    "BillTotal Bill till now AED 5000.00 This month income AED 700.00 Last month 0",
+  );
   await choose("Date range", "Last Month");
   expect(textsOf(".ant-select-content")).toContain("Last Month");
   const [from, upto] = [at("10-01T00:00"), at("11-01T00:00") - 1];
@@ -2253,6 +2293,30 @@ test("rentals wait until the partner's days and money are known, and come with a
   await press("Try again");
   expect(textsOf("th:nth-last-child(2)")[0]).toBe("Bill (AED)");
   expect(textsOf(".ant-table-row > td:nth-last-child(2)")).toEqual(["expected 4000.00"]);
+});
+
+test("who may not read the partner's days and money has the rentals all the same, in the own days and in rupees", async () => {
+  setUserZone("Asia/Dubai");
+  await open(DAYS, ORDERS, { ...rental, bill: 4000 }, { "1100/details": { status: 403 } });
+  expect(textsOf("th:nth-last-child(2)")[0]).toBe("Bill (₹)");
+  // It began at midnight in India.
+  expect(textsOf(".ant-table-row > td").slice(0, 3)).toEqual(["NPR/5", "Mill", "01 Nov 2026"]);
+});
+
+test("a representative who may not see the hub's users enters a test drive all the same", async () => {
+  user = { user_id: 70, logged_in_user_role_type: RoleType.salesRepresentative };
+  await open(DRIVES, ORDERS, booked, {
+    "customers/list": { customers: [{ id: 30, name: "Ira", mobile_no: "+919123456780", status: "active" }] },
+    "users/list": { status: 403 },
+  });
+  await press("Add New Order");
+  await formOpens();
+  await choose("Customer Name *", "Ira (+919123456780)");
+  await press("Add New Order");
+  expect(textsOf("[role=dialog] .ant-form-item-explain-error")).toEqual([
+    "Please select a start date",
+    "Please select a product",
+  ]);
 });
 
 test("a rental that was closed although the answer was lost is shown as closed, and not closed twice", async () => {
@@ -2419,6 +2483,14 @@ test("whoever closes a drive is asked how it was, and whoever cancels one isn't"
   await act(async () => void fireEvent.click(screen.getByText("Close")));
   expect(isDialogOpen()).toBe(false);
   cleanup();
+  // Not every hub asks for that.
+  await open(DRIVES, `${ORDERS}/6/details`, drive, {}, changes);
+  await press("Order actions");
+  await press("Close the order");
+  await press("Yes, close");
+  expect(textsOf(".order-names")).toEqual(["Ira CompletedEnquiry No: ENQ-6  |  Test Drive"]);
+  expect(document.querySelector(".rental-feedback-form")).toBeNull();
+  cleanup();
   const cancelled = { "6/edit": { rent_status: "cancelled" } } as const;
   const other = await open(DRIVES_WITH_APPROVAL, `${ORDERS}/6/details`, booked, {}, cancelled);
   await press("Order actions");
@@ -2434,7 +2506,7 @@ test("whoever closes a drive is asked how it was, and whoever cancels one isn't"
   expect(document.querySelector(".rental-feedback-form")).toBeNull();
 });
 
-test("on a phone an order's page lists what was agreed, and a drive's where it goes", async () => {
+test("on a phone an order's page lists what was agreed, a ride's what it costs, and a drive's where it goes", async () => {
   vi.stubGlobal("innerWidth", 390);
   const variable = { consumption_limit: 56, consumption_price: 12_600, extra_consumption_rate: 120 };
   const prices = { fixed: 1000, variable };
@@ -2444,6 +2516,15 @@ test("on a phone an order's page lists what was agreed, and a drive's where it g
   expect(cards()).toEqual([
     "Total Runhour (HH:MM)10:00Total Fuel Consumed (L)40.00Expected Total Bill (Rs)1000.00",
     "Order IDNPR/5Order TypeClosed orderStart Date02 Nov 2026End Date29 Nov 2026Billing CycleWeeklyBilling StructureFixed & VariableFixedPrice/week: Rs 1000VariableRunhour limit/thing/week: 56Price/thing/week: Rs 12600Price/extra runhour/thing: Rs 120",
+  ]);
+  cleanup();
+  const assets = [{ group_id: 21, group_name: "Zip City", thing_id: 2, thing_name: "Bike 2" }];
+  const bill = { total_hour: 4, hourly_rate: 60, gst_percentage: 18, gst: 43.2, grand_total_bill: 283.2 };
+  await open(STORE, `${ORDERS}/4/details`, { ...ride, assets, asset_count: 1 }, { "21/bill": bill });
+  await shows(".order-information");
+  expect(cards()).toEqual([
+    "Total Duration4 hrsHourly RateRs 60GST(18%)Rs 43.2Total Bill (Rs)Rs 283.2",
+    "Order IDZR-4Order TypeClosed orderStart Date18 Nov 2026, 10:00End Date18 Nov 2026, 14:00Total Asset on Rent01AssetBike 2 (Zip City)",
   ]);
   cleanup();
   const drive: RentalOrder = {

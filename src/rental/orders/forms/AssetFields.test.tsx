@@ -32,7 +32,7 @@ test("a test drive gets a car of its product, whose drives of today are drawn", 
   vi.mocked(getVendorThingsList).mockResolvedValue({ status, things } as never);
   const trend = [2, 0, 1].map((count, hour) => ({ time: startOf("day") + (9 + hour) * 3600, count }));
   vi.mocked(getRentalOrderTrend).mockResolvedValue({ status, trend });
-  const people = { ...nobody, assignableList: { 70: "Asha" } };
+  const people = { ...nobody, allUsersList: { 70: "Asha", 71: "Sunil" }, assignableList: { 70: "Asha" } };
   const order = {
     order_id: 4,
     assets: [{ thing_id: 1, thing_name: "Car 1", group_id: 21, group_name: "Orlan" }],
@@ -66,6 +66,13 @@ test("a test drive gets a car of its product, whose drives of today are drawn", 
   const [remove] = document.querySelectorAll(".ant-select-selection-item-remove");
   await act(async () => void fireEvent.click(remove!));
   expect(onChange.mock.lastCall![0]).toMatchObject({ things: { 21: [{ id: 2 }] } });
+  // Whoever has the drive is named, also once he can't sign in any more.
+  await act(async () => rerender(fieldsOf({ assigned_to: 71 })));
+  expect(textsOf(".ant-select-content")[0]).toBe("Sunil");
+  // Of many the first three are named.
+  const many = [1, 2, 3, 4, 5].map((id) => ({ id, name: `Car ${id}` }));
+  await act(async () => rerender(fieldsOf({ things: { 21: many } })));
+  screen.getByText("+ 2 things selected");
   // Another car has other drives.
   vi.mocked(getRentalOrderTrend).mockResolvedValue({ status, trend: [{ time: nine!, count: 1 }] });
   await act(async () => rerender(fieldsOf({ things: { 21: [{ id: 2, name: "Car 2" }] } })));
@@ -82,4 +89,21 @@ test("a test drive gets a car of its product, whose drives of today are drawn", 
     rerender(<AssetFields setting={{ ...setting, vendor }} draft={draft} onChange={onChange} />),
   );
   expect(textsOf("label")).toEqual(["Select Product *"]);
+});
+
+test("a new test drive's form says which lists it lacks, and why", async () => {
+  const refusal = { status: "failure", message: "Not now." } as never;
+  vi.mocked(getStoreItemGroups).mockResolvedValue(refusal);
+  vi.mocked(getVendorThingsList).mockResolvedValue(refusal);
+  vi.mocked(getRentalOrderTrend).mockResolvedValue(refusal);
+  const vendor = vendorOfType("test_drive", { vendor_id: 5, role_type: RoleType.administrator });
+  const draft = { ...testDriveDraftOf(), group_id: 21, things: { 21: [{ id: 1, name: "Car 1" }] } };
+  await act(async () =>
+    render(<AssetFields setting={{ vendor, people: nobody }} draft={draft} onChange={vi.fn()} />),
+  );
+  expect(textsOf("[role=alert]")).toEqual([
+    "The products could not be loaded. Not now.Try again",
+    "The things could not be loaded. Not now.Try again",
+    "Today's test drives could not be loaded. Not now.Try again",
+  ]);
 });

@@ -365,6 +365,12 @@ describe("a test drive", () => {
     const ofSunil = { ...drive, assigned_to: 71 };
     const givenToAsha = { ...testDriveDraftOf(ofSunil), assigned_to: 70 };
     expect(checkedTestDrive(givenToAsha, settingOf(1, ofSunil))).toMatchObject({ body: { assigned_to: 70 } });
+    // An address that is emptied is sent so, or it would stay.
+    const placed = { ...drive, location: { address: "Pune" } };
+    const cleared = { ...testDriveDraftOf(placed), location: { address: "" } };
+    expect(checkedTestDrive(cleared, settingOf(1, placed))).toMatchObject({
+      body: { location: { address: "" } },
+    });
     // A transfer to a point without an address stays with the representative who has it.
     const [order_purpose, point] = ["internal_transfer", { lat: 18.5, long: 73.8 }] as const;
     expect(saved(1, { ...drive, purpose: order_purpose, assigned_to: 71, location: point })).toMatchObject({

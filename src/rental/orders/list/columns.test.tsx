@@ -82,6 +82,22 @@ test.each<[string, RentalPageType, number, Partial<RentalOrder>, string[], strin
     "MillA/116/11/2026 - 18/11/2026Ongoing",
   ],
   [
+    "one that is over, whose bill is final",
+    "others",
+    3,
+    { rent_status: "completed" },
+    [
+      "Order ID: A/1",
+      "Customer: Mill",
+      ...dates,
+      "Order Type: Closed",
+      "Things: 2",
+      "Status: Completed",
+      "Bill (₹): 1234.50",
+    ],
+    "MillA/116/11/2026 - 18/11/2026Completed",
+  ],
+  [
     "one without an end",
     "others",
     3,

@@ -95,6 +95,10 @@ test("another name is saved as the whole name, and leads back to the account", a
   await press("Cancel");
   expect(screen.getByLabelText("Full name")).toHaveProperty("value", "Noor Rahman");
   history.returnTo.mockClear();
+  // Nobody is left without a name.
+  type("Full name", " ");
+  await press("Save");
+  expect(updateUserProfile).not.toHaveBeenCalled();
   type("Full name", "Noor R. ");
   await press("Save");
   await screen.findByText("User name updated!");

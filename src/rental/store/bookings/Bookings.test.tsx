@@ -53,7 +53,7 @@ test("the latest ride comes first, with its hours and state, and its details tel
     status: "success",
     orders: [
       { ...ride, id: 1, status: "vendor_cancelled" },
-      { ...ride, items: { id: 21, name: "Zip City" } },
+      { ...ride, items: { id: 21, name: "Zip City", images: ["city.png", "side.png"] } },
     ],
   });
   vi.mocked(getUserProfile).mockResolvedValue({ status: "success", aadhar: { front: "a" } });
@@ -78,6 +78,8 @@ test("the latest ride comes first, with its hours and state, and its details tel
     "Upcoming RideTue, Nov 17, 11:00 AM - Wed, Nov 18, 12:00 PM Pune, Riverside HubOpen in maps",
     " Cancelled - by Hub ManagerTue, Nov 17, 11:00 AM - Wed, Nov 18, 12:00 PM Pune, Riverside Hub",
   ]);
+  const pictures = () => [...container.querySelectorAll("img")].map((picture) => picture.getAttribute("src"));
+  expect(pictures()).toEqual(["city.png"]);
   const openOutside = vi.spyOn(phone, "openOutside").mockReturnValue();
   await press("Open in maps");
   expect(openOutside.mock.calls).toEqual([[expect.stringMatching(/=18\.5308,73\.8475$/)]]);
@@ -85,6 +87,7 @@ test("the latest ride comes first, with its hours and state, and its details tel
   await act(async () => screen.getAllByRole("button", { name: /Nov 17/ })[0]!.click());
   expect(history.push).toHaveBeenCalledWith("/store/bookings/details");
   await act(async () => rerender(bookingsAt("/store/bookings/details")));
+  expect(pictures()).toEqual(["city.png"]);
   const told = [...container.querySelectorAll("dl > div")].map((line) =>
     [...line.children].map(({ textContent }) => textContent).join(": "),
   );
@@ -112,12 +115,15 @@ test("the latest ride comes first, with its hours and state, and its details tel
   await press("Back");
   expect(history.returnTo).toHaveBeenCalledWith("/store/bookings");
   await act(async () => rerender(bookingsAt("/store/bookings")));
+  vi.mocked(calculateRentalBill).mockResolvedValue({ status: "failure", message: "No tariff now." } as never);
   await act(async () => screen.getByRole("button", { name: /Nov 10/ }).click());
   await act(async () => rerender(bookingsAt("/store/bookings/details")));
   expect(textsOf(".store-card > div", container)).toContain("Zip TourCompleted");
   expect(vi.mocked(calculateRentalBill).mock.lastCall).toEqual([
     { id: 22, start_time: former.start_time, end_time: former.end_time },
   ]);
+  // Without its price there are no amounts in its place.
+  expect(textsOf("[role=alert] p, .price-structure", container)).toEqual(["No tariff now."]);
 });
 
 test("a ride that begins, and documents that the hub approves, show so within minutes in the open list", async () => {

@@ -76,7 +76,7 @@ test.each<[string, () => void, string, { bookings: number; charges: number }]>([
     { bookings: 1, charges: 1 },
   ],
 ])("a new ride %s; the next try pays for it once", async (_name, goWrong, told, { bookings, charges }) => {
-  setStorageItem("User-Id", String(++order_id));
+  setStorageItem("User-Id", `rider of ${++order_id}`);
   vi.mocked(calculateRentalBill).mockResolvedValue({ ...done, grand_total_bill: 212.4 } as never);
   vi.mocked(getUserProfile).mockResolvedValue({ Status: "Success" });
   const orders = [{ id: order_id, status: "payment_due" }];
@@ -139,7 +139,7 @@ const goBack = () =>
 
 /** A new ride that can be paid for. */
 function drawRide(orders: StoreBooking[] = []) {
-  setStorageItem("User-Id", String(++order_id));
+  setStorageItem("User-Id", `rider of ${++order_id}`);
   vi.mocked(calculateRentalBill).mockResolvedValue({ ...done, grand_total_bill: 212.4 } as never);
   vi.mocked(getUserProfile).mockResolvedValue({ Status: "Success" });
   vi.mocked(getStoreBookings).mockResolvedValue({ ...done, orders });

@@ -11,13 +11,13 @@ vi.mock("@/data/endpoints/rental", () => ({
 
 const answers = (reply: object) => vi.mocked(verifyPayment).mockResolvedValue(reply as never);
 const paid = { status: "success", payment_status: "success" };
-/** Each test has a rider of its own, with an order of the same number. */
-let rider = 0;
-const payOnce = () => payOrder(rider, async () => ({ reply: { signature: "s" } }), vi.fn());
+/** Each test has an order and a rider of its own. */
+let order_id = 0;
+const payOnce = () => payOrder(order_id, async () => ({ reply: { signature: "s" } }), vi.fn());
 
 beforeEach(() => {
   vi.resetAllMocks();
-  setStorageItem("User-Id", String(++rider));
+  setStorageItem("User-Id", `rider of ${++order_id}`);
   vi.mocked(initiatePayment).mockResolvedValue({ status: "success", data: { orderId: "g1" } });
 });
 
@@ -46,8 +46,8 @@ test("a reply without an answer is kept for its rider until the platform decides
   setStorageItem("User-Id", "somebody else");
   expect(await verifyEarlierPayment(vi.fn())).toBeUndefined();
 
-  setStorageItem("User-Id", String(rider));
-  expect(await verifyEarlierPayment(vi.fn())).toEqual({ entity_id: rider, verdict: "paid" });
+  setStorageItem("User-Id", `rider of ${order_id}`);
+  expect(await verifyEarlierPayment(vi.fn())).toEqual({ entity_id: order_id, verdict: "paid" });
   expect(verifyPayment).toHaveBeenLastCalledWith({ order_id: "g1", payment_data: { signature: "s" } });
   expect(await verifyEarlierPayment(vi.fn())).toBeUndefined();
 });
@@ -65,17 +65,17 @@ test.each([
   ["is gone", undefined, { reason: "Nothing is due." }],
 ])("when the platform starts no payment, the bookings tell that this one %s", async (_, status, result) => {
   vi.mocked(initiatePayment).mockResolvedValue({ status: "failure", message: "Nothing is due." });
-  const orders = [{ id: 900, status: "completed" }, ...(status ? [{ id: rider, status }] : [])];
+  const orders = [{ id: 900, status: "completed" }, ...(status ? [{ id: order_id, status }] : [])];
   vi.mocked(getStoreBookings).mockResolvedValue({ status: "success", orders });
   expect(await payOnce()).toEqual(result);
 });
 
 test("a booking whose payment came through after its checkout was left is known by its own number", async () => {
-  expect(await payOrder(rider, async () => "cancelled", vi.fn())).toBe("failed");
+  expect(await payOrder(order_id, async () => "cancelled", vi.fn())).toBe("failed");
   const bookings = [
-    { id: rider, status: "upcoming" },
-    { id: rider, status: "payment_due" },
-    { id: rider + 1, status: "upcoming" },
+    { id: order_id, status: "upcoming" },
+    { id: order_id, status: "payment_due" },
+    { id: order_id + 1, status: "upcoming" },
   ] as const;
   expect(bookings.map((booking) => wasPaidLate(booking as never))).toEqual([true, false, false]);
 });
