@@ -42,7 +42,8 @@ test("the dialog begins with what holds, saves only what was changed, and stays 
   expect(close).toHaveBeenCalledOnce();
 
   cleanup();
-  await open({ timezone: "Asia/Dubai" });
+  // The platform may write null for what nobody has chosen.
+  await open({ timezone: "Asia/Dubai", unit: null as never, language: null as never });
   expect(shown().slice(1)).toEqual([expect.stringContaining("24 hours"), "Kelvin (K)", "English"]);
   // Saved preferences begin the page anew: who has changed none keeps what is typed there.
   const requests = vi.mocked(updateUserPreferences).mock.calls.length;

@@ -159,6 +159,30 @@ describe("features, plan and role decide what is offered", () => {
     ["no map where there are only meters, which are not on it", withMeters(79, 79), "map-view", undefined],
     ["a partner who only rents sees no data without the feature", partner, "dg-monitoring", undefined],
     ["a partner's only dashboard needs no submenu", partner, "dashboard", "/iot-platform/order-dashboard"],
+    [
+      "a partner's things, where its people may only list them",
+      withFeatures(partner, "ThingManagement:ThingList"),
+      "things",
+      "/iot-platform/things",
+    ],
+    [
+      "a partner's things, where its people may only add them",
+      withFeatures(partner, "ThingManagement:ThingAdd"),
+      "things",
+      "/iot-platform/things",
+    ],
+    [
+      "a partner's devices, where its people may only view them",
+      withFeatures(partner, "DeviceManagement:View"),
+      "devices",
+      "/iot-platform/devices/assigned",
+    ],
+    [
+      "billing for staff who may only see its templates",
+      { ...partner, application_id: 12, customer_access: ["SubscriptionTemplateManagement:View"] },
+      "Billing",
+      "/kelvra-x/subscriptions",
+    ],
     ["billing only for those who may see it", { ...partner, application_id: 12 }, "Billing", undefined],
   ] as [string, AccessState, string, string | undefined][])("%s", (_name, access, key, url) => {
     expect(linkTo(access, key)).toBe(url);

@@ -123,6 +123,25 @@ test.each([
   expect(await screen.findByText(shown)).toBeTruthy();
 });
 
+test("a partner sees the reports of an air-quality customer in that customer's own application", async () => {
+  const changes = {
+    "/clients/1100/customers/list": {
+      customers: [
+        { id: 32, name: "Mill", applications: [16] },
+        { id: 33, name: "Park", applications: [6] },
+      ],
+    },
+    "/clients/33/applications/environment-monitoring/access": {
+      application_id: 6,
+      client_name: "Park",
+      access_list: ["Things:Edit"],
+      user_preferences: { timezone: "Asia/Dubai" },
+    },
+  };
+  open("/dg-test-reports", changes, "?client_id=33");
+  expect(await screen.findByText("FuelFillDrainReport of Park (33/6), with its rights")).toBeTruthy();
+});
+
 test("who could not be told of the customers, or of the rights at one, finds the reports by another try", async () => {
   const refused = (message: string) => ({ status: "failure", message });
   open("", { "/clients/1100/customers/list": refused("Not now.") });

@@ -398,6 +398,17 @@ test("every report that is offered has a page of its own, for customers as for p
   }
 });
 
+test("each of a partner's own reports opens among the views of its customers, too", () => {
+  const pageAtHub = (path: string) =>
+    matchHubPath("/iot-platform/dg-monitoring", `/iot-platform/dg-monitoring/oem-reports${path}`)?.route.key;
+  expect(["", "/trips", "/alert-delivery-report", "/nowhere"].map(pageAtHub)).toEqual([
+    "PartnerReportTemplates",
+    "TripView",
+    "AlertsSubscriptionCustomers",
+    undefined,
+  ]);
+});
+
 test.each([
   ["rents machines out", [1, 4], "MachineInforeport"],
   ["does not", [1], undefined],

@@ -191,7 +191,8 @@ test.each([
 ])(
   "the phone application of %s signs people in under its own name",
   async (_, package_name, names, isTold) => {
-    await open({ package_name });
+    await open({ package_name, "App-Version": "4.2.0" });
+    screen.getByText("Version 4.2.0");
     expect(screen.getAllByRole("img").map((logo) => logo.getAttribute("alt"))).toEqual(names);
     expect(screen.queryByText("Powered By Kelvra") !== null).toBe(isTold);
   },
@@ -397,6 +398,10 @@ test("a failed sign-in gives the button back with the reason, which stands there
   loginUser.mockResolvedValueOnce({ ...signedIn, ApplicationId: 17, RefreshToken: "refresh-2" });
   await press("Login");
   expect(loginUser.mock.lastCall![1]).toMatchObject({ MobileDeviceId: null });
+  expect(loginUser.mock.lastCall![0]).toEqual({
+    "Api-Key": import.meta.env["APP_SIGN_IN_API_KEY"],
+    "app-id": 2,
+  });
   expect(root.setLoginFinish).toHaveBeenCalledOnce();
   // The next start goes on with it.
   expect({ ...localStorage }).toEqual({

@@ -320,6 +320,8 @@ test("on a phone a partner gives a new customer one application, and goes on to 
   await press("Address (Optional)");
   expect(shownAddresses()).toEqual(["Corporate Address", "Site Address"]);
   await goOn();
+  // Without any it would have nothing to sign in to.
+  expect(screen.getByLabelText<HTMLButtonElement>("Add Customer").disabled).toBe(true);
   await choose("Select application *:", "Machines");
   await choose("Select application *:", "Energy");
   await press("Premium");
@@ -352,6 +354,31 @@ test("a test drive's customer is added only with a number", async () => {
   ]);
   // Who may add no things isn't led there.
   expect(screen.queryByText("Add Thing Now")).toBeNull();
+});
+
+test("a partner with a single plan to give sets the users' limit and the fuel delivery beside the details", async () => {
+  const installer = { ...owner, client_id: 392, application_id: 17, logged_in_user_client_id: 392 };
+  const platform = await open(
+    {
+      "392/details": {
+        customer_type: [4],
+        fuel_delivery: [{ id: 1804 }],
+        application_details: [{ application_id: 17, alert_delivery_media: ["email"] }],
+      },
+      "applications/list": { applications: [{ id: 16, name: "Machines", plans: [{ plan_id: 3 }] }] },
+    },
+    installer,
+  );
+  type("Maximum Users", "25");
+  await press("Automated Fuel Delivery");
+  // Only the platform's owner gives the other add-ons.
+  expect(screen.queryByText("SMS")).toBeNull();
+  await pressOnceReady("Add Customer");
+  await screen.findByText("Customer added successfully");
+  const machines = { application_id: 16, plan_id: 3, max_users: 25, alert_delivery_media: ["email"] };
+  expect(platform.taken()).toMatchObject([
+    ["/customers/add", { fuel_delivery: [{ id: 1804 }], application_details: [machines] }],
+  ]);
 });
 
 test.each([

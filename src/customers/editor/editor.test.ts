@@ -79,6 +79,9 @@ describe("a stored customer", () => {
     // A partner's form has no Zoho customer, and its save says nothing of one.
     const ofPartner = recordOf(draft, sampleOffer({ client_id: 57, stored: [generators] }), info);
     expect(ofPartner).toEqual({ ...sent, zoho_id: undefined });
+    // A dealer's customer is reached by the number that its form asks for.
+    const dealer = sampleOffer({ client_id: 2149, isTestDrive: true, stored: [generators] });
+    expect(recordOf(draft, dealer, info)).toEqual({ ...sent, zoho_id: undefined, mobile_no: "+9190" });
     draft.details.has_fuel_delivery = false;
     expect(recordOf(draft, offer, info).fuel_delivery).toEqual([]);
     expect(recordOf(draft, offer, infoOf(generators)).fuel_delivery).toBeUndefined();

@@ -280,9 +280,9 @@ const png = ["image/png", [0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]] as c
 
 test("a rider's new pictures stand in the drawer once they are saved, and the other sides stay", async () => {
   const sides = { front: "https://files.example/old.png", back: "https://files.example/back.png" };
-  const infoWith = (aadhar: object) => ({
+  const infoWith = (aadhar: object, driving_licence?: object) => ({
     customer_name: "Ria",
-    contact_details: [{ contact_id: 4, first_name: "Ria", mobile_no: ["+911"], aadhar }],
+    contact_details: [{ contact_id: 4, first_name: "Ria", mobile_no: ["+911"], aadhar, driving_licence }],
   });
   const answers = {
     "customers/list": { customers: [{ id: 9, name: "Ria", vendor_id: 2067 }] },
@@ -291,7 +291,8 @@ test("a rider's new pictures stand in the drawer once they are saved, and the ot
     "upload?app=kelvra": { data: { url: "https://files.example", fields: {} } },
   };
   const renewed = { ...sides, front: "https://files.example/new.png" };
-  const platform = open(2067, "/9/details/view", answers, { "9/details": infoWith(renewed) });
+  const stored = { front: "https://files.example/licence.png", back: "https://files.example/rules.png" };
+  const platform = open(2067, "/9/details/view", answers, { "9/details": infoWith(renewed, stored) });
   const pictures = (within: string) =>
     [...document.querySelectorAll<HTMLImageElement>(`${within} img`)].map(({ src }) => src);
   await waitFor(() => expect(pictures(".customer-overview")).toEqual(Object.values(sides)));
@@ -322,7 +323,8 @@ test("a rider's new pictures stand in the drawer once they are saved, and the ot
   expect(pictures("#doc_upload_form")).toHaveLength(4);
   answers["documents/edit"] = { status: "success", message: "" };
   await press("Save Changes");
-  await waitFor(() => expect(pictures(".customer-overview")).toEqual(Object.values(renewed)));
+  const shown = [renewed.front, renewed.back, stored.front, stored.back];
+  await waitFor(() => expect(pictures(".customer-overview")).toEqual(shown));
   expect(toast).toHaveBeenCalledWith("success", "Document Updated! Ria");
   const sent = [
     "/vendors/2067/clients/9/users/4/documents/edit",

@@ -52,7 +52,11 @@ const mill = {
   device_count: 40,
 };
 const rowsOf = (
-  ...customers: (Partial<typeof mill> & { is_vendor?: number; customer_group_id?: number })[]
+  ...customers: (Partial<typeof mill> & {
+    is_vendor?: number;
+    customer_group_id?: number;
+    client_logo?: string;
+  })[]
 ) =>
   groupedRows(
     customerRowsOf({
@@ -125,6 +129,12 @@ test.each([
   await press("Cancel");
   const isTicked = (name: string) => screen.getByLabelText<HTMLInputElement>(`Select ${name}`).checked;
   expect(["Mill", "Dairy"].map(isTicked)).toEqual(ticked);
+});
+
+test("a customer with a logo is known by it, and not by the first letter", () => {
+  const [row] = rowsOf({ client_logo: "https://files.example/mill.png" });
+  expect(cellsOf(row!, 57)[0]).toBe("Mill InactiveDate added 5 Jan, 2026");
+  expect(document.querySelector("img")!.src).toBe("https://files.example/mill.png");
 });
 
 test("a group counts for all its members", () => {

@@ -1,6 +1,15 @@
 import { expect, test } from "vitest";
 import { sampleOffer } from "../editor/sample-offer";
-import { excelValidate, newRow, quickRecordOf, validateFields, withApplication } from "./rows";
+import {
+  type CustomerRow,
+  excelValidate,
+  getColumns,
+  getSampleUrl,
+  newRow,
+  quickRecordOf,
+  validateFields,
+  withApplication,
+} from "./rows";
 
 const offer = sampleOffer({ client_id: 1100 });
 const sheetOf = (...rows: (string | number | null)[][]) =>
@@ -25,6 +34,38 @@ test("cells are trimmed text, and what can't be chosen isn't asked", () => {
   expect(excelValidate(sheetOf([1947, " Generators", "Advance "]), offer)).toEqual({ rows });
   const single = sampleOffer({ partner: { id: 7, resold: { 16: { plan_ids: [2] } } } });
   expect(excelValidate(sheetOf([1947]), single)).toEqual({ rows });
+});
+
+test.each([
+  ["one application's plans", { 16: { plan_ids: [1, 2] } }, "Customers-Plan", [null, "Advance"], [16, 2]],
+  [
+    "applications with a single plan each",
+    { 16: { plan_ids: [2] }, 1: { plan_ids: [3] } },
+    "Customers-Application",
+    ["Pollution", null],
+    [1, 3],
+  ],
+  ["a single plan", { 16: { plan_ids: [2] } }, "Customers", [null, null], [16, 2]],
+])("who sells %s has a sheet that asks for nothing else", (_, resold, sample, cells, [app_id, plan_id]) => {
+  const sold = sampleOffer({ partner: { id: 7, resold } });
+  expect(getSampleUrl(getColumns(sold))).toBe(`/customer-add-excel/${sample}.xlsx`);
+  const rows = [{ name: "Mill", app_id, plan_id }];
+  expect(excelValidate(sheetOf(["Mill", ...cells]), sold)).toEqual({ rows });
+});
+
+test("each customer of a sheet gets the plan that stands beside its name", () => {
+  const sheet = sheetOf(
+    ["Mill", "Generators", "Advance"],
+    ["Dairy", "Generators", "Basic"],
+    ["Farm", "Generators", "Enterprise"],
+  );
+  const { rows = [] } = excelValidate(sheet, offer) as { rows?: CustomerRow[] };
+  const sent = rows.map((row) => quickRecordOf(row, offer));
+  expect(sent.map((one) => [one.customer_name, one.application_details?.[0]?.plan_id])).toEqual([
+    ["Mill", 2],
+    ["Dairy", 1],
+    ["Farm", 17],
+  ]);
 });
 
 test("untouched rows are left out, and the others keep their numbers", () => {

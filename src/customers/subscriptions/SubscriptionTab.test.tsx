@@ -212,10 +212,10 @@ test("devices are added to the subscription whose menu was opened, from the chos
 });
 
 test("a trial goes on as a paid subscription of the same customer, things and day, which isn't billed twice without a question", async () => {
-  haveCustomers("Kelvra", "", "Asha Mills");
+  haveCustomers("Kelvra", "", "Asha Mills", "Borg Dairy");
   const billed = {
     owner_id: 2,
-    end_customer_id: 2,
+    end_customer_id: 3,
     basis: "thing",
     thing_type: 18,
     start_date: Date.parse("2026-01-05T00:00Z") / 1000,
@@ -483,6 +483,63 @@ test("a new price is sent with all that was agreed and with when it begins, whic
       { ...kept, fixed_price: 750, no_preferred_dates: 1, is_past_entry: false, apply_settings },
     ]),
   );
+});
+
+test("a partner pays for another of its customers from now on, and nobody is asked about a price that stays", async () => {
+  const customer_list = [
+    { id: 57, name: "Northfield", is_vendor: 1 },
+    { id: 7, name: "Mill", vendor_id: 57 },
+    { id: 8, name: "Dairy", vendor_id: 57 },
+  ];
+  const catalogue = {
+    customer_list,
+    customer_names: new Map(customer_list.map(({ id, name }) => [id, name])),
+    thing_types: [{ id: 18, name: "DG Set" }],
+    device_types: [],
+  };
+  const subscription = {
+    id: 4,
+    owner_id: 57,
+    end_customer_id: 7,
+    basis: "thing",
+    thing_type: 18,
+    plan_type: "paid" as const,
+    billing_freq: "quarterly" as const,
+    fixed_price: 500,
+    no_of_billing_cycle: 4,
+    preferred_dates: [5],
+  };
+  vi.mocked(getSubscriptionDetails).mockImplementation(async ({ owner_id, subscription_id }) => ({
+    status: owner_id === 57 && subscription_id === 4 ? "success" : "failure",
+    subscription,
+  }));
+  vi.mocked(editSubscription).mockReset().mockResolvedValue({ status: "success" });
+  const onDone = vi.fn();
+  await act(async () =>
+    render(
+      <SubscriptionDrawer
+        tab="subscription"
+        client_id={1}
+        catalogue={catalogue}
+        rows={[subscription]}
+        stored={subscription}
+        mayUseTemplates={false}
+        t={(key) => key as never}
+        onDone={onDone}
+        onClose={noop}
+      />,
+    ),
+  );
+  await screen.findByLabelText("Fixed Price");
+  await choose("End Customer", "Dairy");
+  await press("Save");
+  await vi.waitFor(() => expect(onDone).toHaveBeenCalled());
+  expect(vi.mocked(editSubscription).mock.calls).toEqual([
+    [
+      { owner_id: 57, subscription_id: 4 },
+      { ...subscription, end_customer_id: 8, no_preferred_dates: 1, is_past_entry: false },
+    ],
+  ]);
 });
 
 test("a buffer period is stored beside all that was agreed, comes back after a refused change, and no other changes while one is saved", async () => {

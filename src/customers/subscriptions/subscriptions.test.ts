@@ -216,6 +216,10 @@ test("a save that hung while it read doesn't undo a later one", async () => {
   answer(reply);
   await expect(hanging).rejects.toThrow("Nothing was saved");
   expect(vi.mocked(editSubscription).mock.calls.map(([, record]) => record.buffer_period)).toEqual([42]);
+  // It is stored under who pays, which isn't who has the things.
+  const ids = { owner_id: 1100, subscription_id: 7 };
+  expect(vi.mocked(getSubscriptionDetails).mock.lastCall).toEqual([ids]);
+  expect(vi.mocked(editSubscription).mock.lastCall![0]).toEqual(ids);
 });
 
 const invalidDay = "Please enter valid day between 1 and 28";

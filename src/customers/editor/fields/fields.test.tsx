@@ -132,6 +132,19 @@ test("what the boards know a customer by is kept under its own names", async () 
   });
 });
 
+test("a board's category that was tried and taken back keeps the address that is stored with it", async () => {
+  const stored = { cpcb_category: "Sugar", cpcb_category_specific_email: "own@board.example" };
+  const { details } = draftOf({ id: 7, name: "Mill" }, { status: "success", client_preferences: stored });
+  const entered = show((props) => <BoardFields {...props} first={stored} />, details);
+  await choose("CPCB Category", "Cement");
+  expect(entered.details.client_preferences).toEqual({
+    cpcb_category: "Cement",
+    cpcb_category_specific_email: "cement@board.example",
+  });
+  await choose("CPCB Category", "Sugar");
+  expect(entered.details.client_preferences).toEqual(stored);
+});
+
 test("who looks after a customer is kept as it is chosen", async () => {
   const status = "success";
   vi.mocked(getZohoCustomersList).mockResolvedValue({
@@ -179,6 +192,9 @@ test("staff read what a partner's new type changes in its platform, also when th
   show((props) => <IdentityFields {...props} stored={stored} onTypes={noop} />);
   await act(async () => {});
   expect(textsOf("[role=alert] p")).toEqual(["Removed features: Firmware"]);
+  // A partner never becomes an end customer, not even once its own types are taken out.
+  fireEvent.mouseDown(screen.getByLabelText("Customer Type *"));
+  expect(textsOf(".ant-select-item-option-disabled")).toEqual(["End Customer"]);
 });
 
 test("where a customer lies, and how it reads times and prices, is kept as it is chosen", async () => {
