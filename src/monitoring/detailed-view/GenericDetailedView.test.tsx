@@ -41,8 +41,10 @@ vi.mock("@/data/endpoints/things", () => ({
 }));
 vi.mock("@/data/maintenance", async (original) => ({
   ...(await original<object>()),
-  askMaintenanceOrders: () =>
-    Promise.resolve({ data: [{ id: 1, entity_id: 4, status: 0, due_at: now() + 3 * A_DAY, due_hours: 12 }] }),
+  askMaintenanceOrders: async (client_id: number) => {
+    const order = { id: 1, entity_id: 4, status: 0, due_at: now() + 3 * A_DAY, due_hours: 12 };
+    return { data: client_id === 5 ? [order] : [] };
+  },
 }));
 vi.mock("@/kit/maps/places", async (original) => ({
   ...(await original<object>()),
@@ -170,6 +172,10 @@ it("the header tells of the thing, and leads to its other view, to other things 
     "Store 2Offline",
     "DG 4Running",
   ]);
+  // The list goes on with what the others say.
+  send(2, 5);
+  wait(1);
+  expect(Array.from(others, ({ textContent }) => textContent)).toContain("Store 2Online");
   fireEvent.click(screen.getByText("Store 1"));
   fireEvent.click(screen.getByLabelText("Close"));
   expect(history.push.mock.calls.flat()).toEqual([
@@ -252,6 +258,7 @@ it("parameters stand in the platform's order, once that can be had", async () =>
   const notice = screen.getByText("The order of the parameters could not be loaded.").parentElement!;
   await act(async () => within(notice).getByText("Try again").click());
   expect(screen.getByRole("status").title).toBe("temp,humid");
+  expect(getApplicationThingCategories).toHaveBeenLastCalledWith(16);
   // Back leads from one to the other.
   await press("temp");
   expect(history.push.mock.calls.flat()).toEqual([

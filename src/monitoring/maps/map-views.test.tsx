@@ -28,6 +28,8 @@ import "./panels/PanelContent";
 let socket: SubscribedSocket;
 let things: Thing[];
 let ofCustomers: Thing[];
+/** Each customer has names of its own for the keys. */
+const makes: Record<string, string> = { 5: "Acme", 51: "Norval" };
 vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: () => socket.close() }));
 vi.mock("@/data/endpoints/things", () => ({
   getClientThingsList: () => Promise.resolve({ status: "success", things }),
@@ -37,9 +39,7 @@ vi.mock("@/data/endpoints/things", () => ({
   getThingCategoryDetails: async (ids: ClientApplication) => ({
     status: "success",
     thing_category_details: {
-      sections: [
-        { form_items: [{ name: "make", data: [{ value: "3", name: ids.client_id === 5 ? "Acme" : "" }] }] },
-      ],
+      sections: [{ form_items: [{ name: "make", data: [{ value: "3", name: makes[ids.client_id] }] }] }],
     },
   }),
 }));
@@ -185,8 +185,9 @@ test("things of any kind: list, pins and counts tell of the same ones, and follo
       icon: expect.stringContaining("%23FF0000"),
     },
   ]);
-  const legend = () => map().legends!.map(({ name }) => name);
-  expect(legend()).toEqual(["Running/Online", "Stopped", "Offline"]);
+  // It explains the colours of the pins.
+  const legend = () => map().legends!.map(({ name, color }) => `${name} ${color}`);
+  expect(legend()).toEqual(["Running/Online #1CB89E", "Stopped #FF0000", "Offline #858787"]);
   await lead("?filter=site:3");
   expect([textsIn("Things"), map().mapPointers!.map(({ hoverText }) => hoverText)]).toEqual([
     ["Dock Running10 Mar 2026, 10:00Running"],
@@ -200,7 +201,7 @@ test("things of any kind: list, pins and counts tell of the same ones, and follo
   expect(map().mapPointers!.map(({ hoverText }) => hoverText)).toEqual(["Meter"]);
   expect(map().centerValue!.lat).toBeCloseTo(21);
   await lead("?filter=category:86");
-  expect(legend()).toEqual(["Online", "Offline"]);
+  expect(legend()).toEqual(["Online #1CB89E", "Offline #858787"]);
   // What is picked has its pin, whatever the filter.
   await lead("?filter=category:86&thing_id=1");
   expect(map().mapPointers!.map(({ hoverText }) => hoverText)).toEqual(["Meter", "Mill"]);
@@ -315,8 +316,12 @@ test("air-quality stations of the brand tell their newest index, once it can be 
       .mocked(FleetMapGoogle)
       .mock.lastCall![0].mapPointers!.map(({ icon }) => /%23([0-9a-f]{6})/i.exec(icon!)![1]);
   expect(colours()).toEqual(["00B050", "92D050"]);
-  const legend = vi.mocked(FleetMapGoogle).mock.lastCall![0].legends!.map(({ name }) => name);
-  expect(legend).toEqual(expect.arrayContaining(["Good", "Very Poor", "Offline"]));
+  const legend = vi
+    .mocked(FleetMapGoogle)
+    .mock.lastCall![0].legends!.map(({ name, color }) => `${name} ${color.toUpperCase()}`);
+  expect(legend).toEqual(
+    expect.arrayContaining(["Good #00B050", "Satisfactory #92D050", "Very Poor #FF0000", "Offline #858787"]),
+  );
   const next = { thing_id: 1, time: now + 300, parameter_values: { aqi: { value: 320 } } };
   // An index of 0 is none.
   answer([...hours, next, { ...next, thing_id: 2, parameter_values: { aqi: { value: 0 } } }]);
@@ -661,7 +666,11 @@ test.each([
 const lockable: Thing = {
   ...mill,
   customer_id: 51,
-  thing_details: { is_lock_unlock_control_enabled: "enable", operation_mode: "manual" },
+  thing_details: {
+    ...mill.thing_details,
+    is_lock_unlock_control_enabled: "enable",
+    operation_mode: "manual",
+  },
   commands: { dg_lock: { status: "allowed" } },
 };
 /** Locks the only machine that can be, and says what the platform gets. */
@@ -681,9 +690,12 @@ const commandOfOwner = {
   application_id: 16,
 };
 
-test.each(["list", "panel"])(
+test.each([
+  ["list", [], []],
+  ["panel", ["Make: NorvalModel: X1125 kva"], ["51,16", 51]],
+])(
   "a partner searches the machines of all customers, and locks one from its %s under its own",
-  async (place) => {
+  async (place, details, asked) => {
     ofCustomers = [lockable];
     const hub = { dg_in_iot_mode: true, thing_type: 18, fetch_vendor_list: true };
     const { went } = await open(GenericMapView, { ...hub, getRemoteLockAccess: () => true });
@@ -691,6 +703,10 @@ test.each(["list", "panel"])(
     await wait(1);
     expect(went()).toEqual(["/iot-platform/dg-monitoring/map-view?filter=search:mi"]);
     if (place === "panel") await press("Mill");
+    // What a panel tells is that customer's, too.
+    expect(textsOf(".map-panel-details")).toEqual(details);
+    const services = vi.mocked(getServicesList).mock.calls.map(([client_id]) => client_id);
+    expect([...askedFor(getMissionList), ...services]).toEqual(asked);
     expect(await lock()).toEqual([["trigger_thing_command", commandOfOwner]]);
   },
 );
@@ -713,6 +729,10 @@ test("a partner's map of generators locks each under its own customer, leads to 
     `#/iot-platform/dg-monitoring/real-time?thing_id=1${hubOf(51)}`,
     `/iot-platform/dg-monitoring/map-view${hubOf(5)}&type=running`,
   ]);
+  // The next card takes the place of that one.
+  await lead(`${hubOf(5)}&type=running`);
+  screen.getByText("Stopped", { selector: ".caption-class" }).click();
+  expect(went().at(-1)).toBe(`/iot-platform/dg-monitoring/map-view${hubOf(5)}&type=switch_off`);
   // What a card asks for, it asks for under that customer, too.
   await press("Dock");
   expect(textsOf(".panel-card h3")).toEqual(["RunningDock "]);

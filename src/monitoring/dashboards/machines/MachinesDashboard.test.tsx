@@ -159,6 +159,9 @@ test.each([
   expect(vi.mocked(getThingsParameterData).mock.calls.map(([, { things }]) => things)).toEqual(asked);
   const [, query] = vi.mocked(getEventsList).mock.lastCall!;
   expect(query!["entity_id"] === 2).toBe(isFiltered);
+  // So do other days.
+  await choose("Days of trends and events", "Last 120 Days");
+  expect([textsOf("h2"), trends()]).toEqual([["Machine 2"], [expect.stringContaining("Runhour 02:00 Hrs")]]);
   // Messages still come from all machines, and only those of the open one change what is shown.
   for (const thing_id of [1, 2]) {
     const data = { calculated_runhour: { sum: 10_800 } };
@@ -332,6 +335,10 @@ test("the card of a machine on a lorry tells of the way that was loaded, also if
   await settle();
   const loaded = ["66.80 Kmph", "33.40 Km", "00:30 Hrs"];
   expect(way()).toEqual(loaded);
+  // Its pin tells the same.
+  const map = vi.mocked(MapGoogleLive).mock.lastCall![0];
+  const onPin = [map.calculateSpeed, map.calculateDistance, map.calculateDuration];
+  expect(onPin.map((tell) => tell!())).toEqual(loaded);
   const [, query] = vi.mocked(getThingsParameterData).mock.lastCall!;
   expect(query).toMatchObject({ things: [2], parameters: ["lat", "long"], from_time: now });
   expect(askPlace).toHaveBeenCalledTimes(rows.length);
@@ -818,7 +825,7 @@ const readings = [
 ];
 const filled = ["Last Fuel Filled", "150.00 L", "(Filled on 09 Mar 2026, 10:00 )"];
 const lifetime = "Lifetime Runhour 1500 : 00 Hrs";
-const upkeep = ["Maintenance due at 3 days", "Last fault Low Oil at 10 Mar 2026, 08:00 (01:00)"];
+const upkeep = ["Maintenance due at 3 days", "Last fault Low Oil at 09 Mar 2026, 15:00 (01:00)"];
 const lastRun = ["Last DG Run Details", "08 Mar 2026, 23:00 to 09 Mar 2026, 01:30"];
 
 test.each<[string, typeof GeneratorDashboard, number, string[], string[], "mechanical"?]>([
@@ -949,7 +956,7 @@ test.each<[string, typeof GeneratorDashboard, number, string[], string[], "mecha
     runOf("2026-03-08T06:00:00Z", "2026-03-08T07:45:00Z", 1.75, 0),
   ];
   vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions } });
-  const faults = [{ thing_id: 9, fault: "f_oil", start_time: now - 7200, end_time: now - 3600 }];
+  const faults = [{ thing_id: 9, fault: "f_oil", start_time: now - 68_400, end_time: now - 64_800 }];
   vi.mocked(getFaultsList).mockResolvedValue({ response: { status: "success", data: { faults } } });
   const order = { id: 1, entity_id: 9, due_at: now + 3 * 86_400 + 60, status: WorkOrderStatus.open };
   vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [order] } as never);
@@ -1192,14 +1199,14 @@ test.each([
   [
     "by their rules",
     GeneratorDashboard,
-    "Alerts1Low Oil - Machine 110 Mar 2026, 10:00NewLow Fuel - Machine 209 Mar 2026, 10:00",
+    "Alerts1Low Oil - Machine 110 Mar 2026, 10:00NewLow Fuel - Machine 209 Mar 2026, 15:00",
     "2026-02-08T00:00:00Z",
     "Last 30 Days",
   ],
   [
     "by what happened",
     FuelTankDashboard,
-    "AlertsFault: Low Oil - Machine 110 Mar 2026, 10:00Fuel Filled - Machine 209 Mar 2026, 10:00",
+    "AlertsFault: Low Oil - Machine 110 Mar 2026, 10:00Fuel Filled - Machine 209 Mar 2026, 15:00",
     "2026-02-01T00:00:00Z",
     "Last Month",
   ],
@@ -1211,7 +1218,7 @@ test.each([
         status: "success",
         event_types: [{ id: 2, name: "Alerts" }],
         events: [
-          eventOf(2, 2, now - 86_400, ["Fuel", "Fuel Filled"], "Low Fuel"),
+          eventOf(2, 2, now - 68_400, ["Fuel", "Fuel Filled"], "Low Fuel"),
           eventOf(1, 2, now, ["Fault"], "Low Oil"),
           eventOf(1, 4, now, ["Fault"], "Of another type"),
           eventOf(8, 2, now, ["Fault"], "Of another machine"),
@@ -1262,6 +1269,14 @@ test.each([
   },
 );
 
+/** Of the pins, in words. */
+const colours: Record<string, string> = {
+  "#00b300": "green",
+  "#8EAFE7": "blue",
+  "#ff0000": "red",
+  "#858787": "grey",
+};
+
 test.each([
   [
     "all",
@@ -1269,10 +1284,10 @@ test.each([
     "All DGs",
     "06:00",
     {
-      "All DGs": "Running, Moving, Stopped, Not Connected",
-      Running: "Running",
-      "Not Connected": "Not Connected",
-      Stopped: "Stopped, Moving",
+      "All DGs": "green Running, blue Moving, red Stopped, grey Not Connected",
+      Running: "green Running",
+      "Not Connected": "grey Not Connected",
+      Stopped: "red Stopped, blue Moving",
     },
   ],
   [
@@ -1281,10 +1296,10 @@ test.each([
     "Stopped",
     "02:00",
     {
-      "All DGs": "Switched On, Switched Off, Offline DG's",
-      Running: "Switched On",
+      "All DGs": "green Switched On, red Switched Off, grey Offline DG's",
+      Running: "green Switched On",
       "Not Connected": "nothing",
-      Stopped: "Switched Off",
+      Stopped: "red Switched Off",
     },
   ],
 ])("a tile narrows list and map; trends are of %s", async (_name, Dashboard, headline, hours, legends) => {
@@ -1301,8 +1316,8 @@ test.each([
   for (const tile of ["All DGs", "Running", "Not Connected", "Stopped"]) {
     screen.getByText(tile, { selector: ".caption-class" }).click();
     await settle();
-    const names = map().legends?.map(({ name }) => name);
-    explained[tile] = names?.join(", ") ?? "nothing";
+    const entries = map().legends?.map(({ name, color }) => `${colours[color]} ${name}`);
+    explained[tile] = entries?.join(", ") ?? "nothing";
   }
   expect(explained).toEqual(legends);
   // The chosen days stay.
@@ -1371,8 +1386,9 @@ test.each<[string, typeof GeneratorDashboard, string, string[]]>([
     ["6 SMU", "60 L", "150 kWh", "2.5 kWh/L", "10 L/SMU"],
   ],
   [
+    // Here hours are called so whoever has made the generators.
     "generators whose energy counts",
-    DashboardTemplate24,
+    (own) => <DashboardTemplate24 {...own} vendor_id={1062} />,
     "Runhour 06:00 Hrs, Energy 150.00 kWh",
     ["6 Hr", "150 kWh"],
   ],
@@ -1407,7 +1423,9 @@ test.each<[string, typeof GeneratorDashboard, string, string[]]>([
   expect(textsOf(".trend-sections output")).toEqual(drawn);
 });
 
-test.each([
+test.each<
+  [string, typeof GeneratorDashboard, number, list: string[], onCard: string[], controller?: "mechanical"]
+>([
   [
     "generators are started and locked",
     GeneratorDashboard,
@@ -1422,10 +1440,22 @@ test.each([
     ["DG Status: Running"],
     [],
   ],
+  [
+    "generators whose energy counts are started and locked, also mechanical ones,",
+    DashboardTemplate24,
+    18,
+    ["DG Status: Unlocked", "DG Status: Running"],
+    ["DG Status: Running"],
+    "mechanical",
+  ],
   ["nobody switches compressors", CompressorDashboard, 73, [], []],
 ])("%s from their list, whose machines open their dials", async (...row) => {
-  const [, Dashboard, category, switches, onCard] = row;
-  const thing_details = { is_start_stop_control_enabled: "enable", is_lock_unlock_control_enabled: "enable" };
+  const [, Dashboard, category, switches, onCard, dg_parameter_type] = row;
+  const thing_details = {
+    is_start_stop_control_enabled: "enable",
+    is_lock_unlock_control_enabled: "enable",
+    dg_parameter_type,
+  };
   const things = [{ ...thingOf(9, 1, category), thing_details }];
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
   const openWindow = vi.fn<() => void>();
@@ -1500,15 +1530,23 @@ test("a phone has the parts on tabs, and opens the card of the machine that is c
 });
 
 test.each([
-  ["by the user's clock", GeneratorDashboard, "10:00 AM"],
-  ["in 24 hours", FuelTankDashboard, "10:00"],
-])("list and card tell times %s", async (_name, Dashboard, time) => {
-  listFitted();
-  await open((own) => <Dashboard {...own} user_preferences={{ time_format: "12_hr" }} />);
-  const heard = () => screen.getAllByText(/^\s*10 Mar 2026, /).map(({ textContent }) => textContent.trim());
-  expect(heard()).toEqual([`10 Mar 2026, ${time}`]);
+  ["by the user's clock", GeneratorDashboard, "04:00 PM", "01:00 PM to 03:30 PM"],
+  ["in 24 hours where generators are watched by their tank", FuelTankDashboard, "16:00", "13:00 to 15:30"],
+  ["in 24 hours where their energy counts", DashboardTemplate24, "16:00", "13:00 to 15:30"],
+  ["in 24 hours where there are compressors", CompressorDashboard, "16:00", "13:00 to 15:30"],
+])("list, events and card tell times %s", async (_name, Dashboard, time, run) => {
+  const things = [{ ...fitted, last_data_received_time: now - 64_800 }];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  const Missions = [runOf("2026-03-09T13:00:00Z", "2026-03-09T15:30:00Z", 2.5, 30)];
+  vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions } });
+  const events = [eventOf(9, 2, now - 64_800, ["Fault"], "Low Oil")];
+  vi.mocked(getEventsList).mockResolvedValue({ response: { status: "success", events } } as never);
+  const more = { user_preferences: { time_format: "12_hr" }, plan_description: undefined } as const;
+  await open((own) => <Dashboard {...own} {...more} />);
+  const heard = () => screen.getAllByText(/^\s*09 Mar 2026, /).map(({ textContent }) => textContent.trim());
+  expect(heard()).toEqual([time, time].map((told) => `09 Mar 2026, ${told}`));
   await openMachine("Mill");
-  expect(heard()).toEqual(Array(2).fill(`10 Mar 2026, ${time}`));
+  expect(heard()).toEqual([time, time, run, time].map((told) => `09 Mar 2026, ${told}`));
 });
 
 test.each([1280, 390])(

@@ -283,8 +283,8 @@ const sumsOfDay: Record<string, number> = {
 function answerAll() {
   const run = {
     Id: 1,
-    StartDate: "2026-03-09T06:00:00Z",
-    EndDate: "2026-03-09T08:30:00Z",
+    StartDate: "2026-03-09T13:00:00Z",
+    EndDate: "2026-03-09T15:30:00Z",
     Devices: ["9"],
     Details: {
       aggregate_data: { calculated_runhour: { sum: 9000 }, fuel_consumption: { sum: 30 }, enrg: { sum: 90 } },
@@ -357,7 +357,7 @@ test.each<[string, React.ComponentType<PageProps>, number, string[], string[], s
         ...readings,
         ...upkeep,
       ],
-      ...["Last DG Run Details", "09 Mar 2026, 06:00 to 08:30"],
+      ...["Last DG Run Details", "09 Mar 2026, 13:00 to 15:30"],
       ...["Runhour02 : 30 Hrs", "Fuel Consumption30.00 L", "Energy90.00 kWh", "NA"],
     ],
     [
@@ -374,7 +374,7 @@ test.each<[string, React.ComponentType<PageProps>, number, string[], string[], s
       ...["RunningMill (125 KVA)", heard, "Switched On"],
       // Here every run counts: 3 hours and three quarters took 30.
       ...["400L200.00L(50.00 %)", "Estimated Runhour", "25 : 00 Hrs", ...filled, lifetime],
-      ...["Last DG Run Details", "09 Mar, 06:00 to 08:30"],
+      ...["Last DG Run Details", "09 Mar, 13:00 to 15:30"],
       ...["Runhour02 : 30 Hrs", "Fuel Consumption30.00 L"],
     ],
     ["StoppedMill (125 KVA)", later, "Switched Off", "400L180.00L(45.00 %)", "22 : 30 Hrs"],
@@ -387,7 +387,7 @@ test.each<[string, React.ComponentType<PageProps>, number, string[], string[], s
     [
       ...["RunningMill (125 KVA)", heard, "Running"],
       ...["400L200.00L(50.00 %)", ...filled, lifetime, ...readings, ...upkeep],
-      ...["Last DG Run Details", "09 Mar 2026, 06:00 to 08:30"],
+      ...["Last DG Run Details", "09 Mar 2026, 13:00 to 15:30"],
       ...["Runhour02 : 30 Hrs", "Energy90.00 kWh", "NA"],
     ],
     [
@@ -547,7 +547,7 @@ test("a machine is stopped from its card, which tells of that run once the platf
 
 const mechanicalDetails = { ...fittedDetails, dg_parameter_type: "mechanical" } as Thing["thing_details"];
 
-const runLines = ["Last DG Run Details", "09 Mar 2026, 06:00 to 08:30", "Runhour02 : 30 Hrs"];
+const runLines = ["Last DG Run Details", "09 Mar 2026, 13:00 to 15:30", "Runhour02 : 30 Hrs"];
 
 test.each<[string, React.ComponentType<PageProps>, Thing, string[]]>([
   [
@@ -1281,6 +1281,24 @@ test.each([GeneratorPanelView, GenericPanelView])(
     expect(screen.queryAllByRole("switch").filter((one) => one.ariaDisabled !== "true")).toEqual([]);
   },
 );
+
+test.each<[string, React.ComponentType<PageProps>, string[], "mechanical"?]>([
+  ["a mechanical generator has none", GeneratorPanelView, [], "mechanical"],
+  [
+    "a generator has one where energy counts, also a mechanical one",
+    PanelViewTemplate24,
+    ["DG Status: Running"],
+    "mechanical",
+  ],
+  ["one that is watched by its tank has none", PanelViewTemplate21, []],
+])("of the cards with a switch for who may start machines: %s", async (_name, View, switches, controller) => {
+  const thing_details = { is_start_stop_control_enabled: "enable", dg_parameter_type: controller };
+  things = [{ ...fitted(18), thing_details, commands: { dg_stop: { status: "allowed" } } }];
+  answerAll();
+  await open((own) => <View {...own} getRemoteAccess={() => true} />);
+  expect(screen.getByLabelText("Mill")).toBeTruthy();
+  expect(screen.queryAllByRole("switch").map((one) => one.getAttribute("aria-label"))).toEqual(switches);
+});
 
 test.each([GeneratorPanelView, PanelViewTemplate21, PanelViewTemplate24])(
   "a filling is on the generator's card as soon as the platform tells of it",

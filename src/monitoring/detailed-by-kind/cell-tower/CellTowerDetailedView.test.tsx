@@ -6,6 +6,7 @@ import { getThingsParameterData } from "@/data/endpoints/data";
 import type { Thing } from "@/data/records";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { choose, press, textsOf } from "@/kit/fake-user";
+import { askedFor } from "../../pieces/asked-for";
 import type { SubViewProps } from "../../pieces/sub-view-props";
 import { textOf } from "../../pieces/text-of";
 import { Site } from "./Site";
@@ -49,7 +50,7 @@ async function showAt(width: number, keys = Object.keys(measured)) {
     { key: "f_mains", name: "Mains Failure", type: "fault", value: 1 },
   ];
   const latest_events = {
-    tags: { "Fuel Filled": { event_time: 1_767_857_400, data: { fuel_filled: 45.5 } } },
+    tags: { "Fuel Filled": { event_time: 1_767_886_200, data: { fuel_filled: 45.5 } } },
   };
   const thing: Thing = {
     id: 7,
@@ -106,7 +107,7 @@ test("mains, generator and cabin tell their own values", async () => {
       "Estimated Runhour",
       "08 : 00 Hrs",
       "Last Fuel Filled",
-      "45.5 L (Filled on 08 Jan 2026, 07:30)",
+      "45.5 L (Filled on 08 Jan 2026, 15:30)",
       "Battery Voltage 12.60 V",
       "Coolant 80.00 °C",
       "Lube Oil Pressure 4.00 bar",
@@ -145,6 +146,7 @@ test("mains, generator and cabin tell their own values", async () => {
   expect(textsOf(".ant-select-content, [aria-current=true]", chooser)).toEqual(["DG Parameter", "Speed"]);
   const asked = vi.mocked(getThingsParameterData).mock.calls.map(([, { parameters: keys }]) => keys.join());
   expect(asked).toEqual(["rpm", "rpm"]);
+  expect(askedFor(getThingsParameterData)).toEqual(["5,16"]);
   // Each begins with the last thirty days again.
   await choose("Days of trends and events", "Last 120 Days");
   expect(screen.getByRole("region", { name: "Speed" }).textContent).toContain("Last 120 Days");

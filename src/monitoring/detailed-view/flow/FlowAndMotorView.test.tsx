@@ -241,7 +241,7 @@ it("without the last day the figures are still there, and it can be asked for ag
 
 it("when a station last spoke is told anew with each reading", async () => {
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [] });
-  vi.setSystemTime("2026-03-10T10:00+05:30");
+  vi.setSystemTime("2026-03-10T15:00+05:30");
   setUserZone("Asia/Kolkata");
   const { row, ...props } = propsOf(running);
   // That was so when the page was opened.
@@ -250,9 +250,9 @@ it("when a station last spoke is told anew with each reading", async () => {
   const { container, rerender } = render(viewAt(row.time));
   await act(async () => {});
   const told = () => textOf(container.querySelector(".station-time")!);
-  expect(told()).toBe("Connected Last Data Received at 10:00, 10 Mar 2026");
+  expect(told()).toBe("Connected Last Data Received at 15:00, 10 Mar 2026");
   rerender(viewAt(row.time + 600));
-  expect(told()).toBe("Connected Last Data Received at 10:10, 10 Mar 2026");
+  expect(told()).toBe("Connected Last Data Received at 15:10, 10 Mar 2026");
 });
 
 it("a station that has never sent anything has no time of its last data", async () => {

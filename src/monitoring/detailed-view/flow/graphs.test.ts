@@ -8,6 +8,6 @@ test.each<[StationGraphLook, number, string]>([
   const { formatter } = stationGraph(look, []).config!.tooltip as {
     formatter(this: { x: number; y: number }): string;
   };
-  const x = new Date(2026, 11, 29, 7, 5, 9).getTime();
-  expect(formatter.call({ x, y })).toBe(`Tuesday, 29th December, 7:05:09<br/>${value}`);
+  const x = new Date(2026, 11, 29, 19, 5, 9).getTime();
+  expect(formatter.call({ x, y })).toBe(`Tuesday, 29th December, 19:05:09<br/>${value}`);
 });

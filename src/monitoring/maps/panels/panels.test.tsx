@@ -58,6 +58,7 @@ test("a value that the newest message lacks is held to its limit, too", async ()
     .mockRejectedValueOnce("Unable to load data!")
     .mockResolvedValue({ status: "success", alert_rules: [rule] } as never);
   const props = propsOf(21, { "pm2.5": "", humid: 44 });
+  props.thing.parameters![1]!.unit = "%";
   // The platform's own figure, which the station doesn't measure.
   props.thing.parameters!.push({ key: "data_availability", name: "Data Availability", value: 98 });
   const { rerender } = await act(async () => render(<PollutionPanel {...props} />));
@@ -67,17 +68,17 @@ test("a value that the newest message lacks is held to its limit, too", async ()
   expect(screen.getByTitle("Beyond the threshold").textContent).toBe("150.00");
   expect(screen.getAllByRole("listitem").map(({ textContent }) => textContent)).toEqual([
     "PM₂.₅Threshold: 100150.00",
-    "humid44.00",
+    "humid (%)44.00",
   ]);
   expect(getThingAlertRules).toHaveBeenCalledWith({ client_id: 1, application_id: 16, thing_id: 7 });
   // A press leads to the graph of that reading alone.
-  fireEvent.click(screen.getByText("humid"));
+  fireEvent.click(screen.getByText("humid (%)"));
   expect((await screen.findByRole("status")).textContent).toBe("7 humid");
   // It stays open when the station speaks, and the list goes on behind it.
   const row = { thing_id: 7, time: now(), data: { "pm2.5": 90, humid: 45 } };
   rerender(<PollutionPanel {...props} row={row} />);
   expect(screen.getByRole("status").textContent).toBe("7 humid");
-  expect(textsOf(".pollution-readings li")).toEqual(["PM₂.₅Threshold: 10090.00", "humid45.00"]);
+  expect(textsOf(".pollution-readings li")).toEqual(["PM₂.₅Threshold: 10090.00", "humid (%)45.00"]);
   expect(screen.queryByTitle("Beyond the threshold")).toBeNull();
   fireEvent.click(screen.getByLabelText("Close"));
   expect(screen.queryByRole("status")).toBeNull();
@@ -314,6 +315,9 @@ test.each([
       [query.aggregation_period, query.parameters.join(), query.parameter_attributes.join()].join(" "),
     ),
   ]).toEqual([lines, asked]);
+  // They begin with today.
+  const since = queries.flatMap((query) => (query.aggregation_period === 86_400 ? [] : query.from_time));
+  expect(since.filter((at) => at !== Date.parse("2026-03-10T00:00Z") / 1000)).toEqual([]);
 });
 
 test("a generator's panel says that its runs could not be loaded, and asks again for who wants it", async () => {
@@ -539,11 +543,11 @@ test("the trends on a tank's card begin with the last seven days, reading by rea
   expect(queries[0]!.from_time).toBe(Date.parse("2026-03-03T00:00Z") / 1000);
 });
 
-test("what a tank has used up to now comes by itself to a panel that stays open", async () => {
+test("what a tank has used and what was filled up to now comes by itself to a panel that stays open", async () => {
   vi.useFakeTimers({ now: Date.parse("2026-03-10T10:00Z") });
   const { page } = propsOf(71);
   const used = async (sum: number) => {
-    const values = { fuel_consumption: { sum } };
+    const values = { fuel_consumption: { sum }, fuel_filled: { sum: 40 } };
     vi.mocked(getThingsParameterData).mockImplementation(async (_, { aggregation_period }) => ({
       status: "success",
       data: aggregation_period ? [{ thing_id: 7, time: now() - 3600, parameter_values: values }] : [],
@@ -551,13 +555,16 @@ test("what a tank has used up to now comes by itself to a panel that stays open"
     await act(async () => void (await vi.advanceTimersByTimeAsync(RENEWAL)));
     const drawn = vi.mocked(GraphHighcharts).mock.calls.slice(-2);
     return drawn.flatMap(([{ graphData }]) =>
-      (graphData!.series_data as { data: [number, number | null][] }[]).flatMap(({ data }) =>
-        data.flatMap(([, value]) => value ?? []),
+      (graphData!.series_data as { name: string; data: [number, number | null][] }[]).flatMap(
+        ({ name, data }) => data.flatMap(([, value]) => (value === null ? [] : `${name} ${value}`)),
       ),
     );
   };
   render(<TankTrend page={page} thing={fitted(71)} socket={new FakeSocket().asPlatformSocket} />);
-  expect([await used(12), await used(15)]).toEqual([[12], [15]]);
+  expect([await used(12), await used(15)]).toEqual([
+    ["Fuel Consumption 12", "Fuel Filled 40"],
+    ["Fuel Consumption 15", "Fuel Filled 40"],
+  ]);
 });
 
 test("what a meter has counted today grows on a panel that stays open", async () => {

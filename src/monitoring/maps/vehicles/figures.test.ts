@@ -49,29 +49,31 @@ test("a live value of 0 is none, but for the fuel in a tank", () => {
 test("trips are the vehicle's own, numbered from the oldest; an open one has no end", () => {
   const trip = (Id: number, EndDate: string, device = "7"): Mission => ({
     Id,
-    StartDate: `2026-03-0${Id}T10:00:00Z`,
+    StartDate: `2026-03-0${Id}T13:00:00Z`,
     EndDate,
     Devices: [device],
   });
-  const ended = [1, 2].map((Id) => trip(Id, `2026-03-0${Id}T11:00:00Z`));
+  const ended = [1, 2].map((Id) => trip(Id, `2026-03-0${Id}T14:10:00Z`));
   const trips = tripsOf([...ended, trip(3, "NA"), trip(4, "NA", "8")], 7);
   const labels = (since?: number) => tripChoicesOf(trips, since).map(({ label }) => label);
-  const before = [expect.stringMatching(/^Trip 1 \(01 Mar, .* - 01 Mar, /)];
-  expect(labels(1_800_000_000)).toEqual([
-    expect.stringMatching(/^Current Trip \(.* - Now\)$/),
-    expect.stringMatching(/^Last Trip \(02 Mar, .* - 02 Mar, /),
+  const before = ["Trip 1 (01 Mar, 13:00 - 01 Mar, 14:10)"];
+  expect(labels(Date.parse("2026-03-04T15:30:00Z") / 1000)).toEqual([
+    "Current Trip (04 Mar, 15:30 - Now)",
+    "Last Trip (02 Mar, 13:00 - 02 Mar, 14:10)",
     ...before,
   ]);
   expect(labels()).toEqual([
-    expect.stringMatching(/^Last Trip \(03 Mar, .* - Now\)$/),
-    expect.stringMatching(/^Trip 2 /),
+    "Last Trip (03 Mar, 13:00 - Now)",
+    "Trip 2 (02 Mar, 13:00 - 02 Mar, 14:10)",
     ...before,
   ]);
-  expect(periodText(trips[0]!)).toMatch(/^03 Mar 2026, \d\d:\d\d \(00 : 00 Hr\)$/);
+  expect(periodText(trips[0]!)).toBe("03 Mar 2026, 13:00 (00 : 00 Hr)");
   expect(ongoingValuesOf(tanker, rowOf({ trip_dist: 1 }), 1000).speed).toBeUndefined();
   // Sixty kilometres in an hour and a half.
   const underWay = { ...rowOf({ trip_dist: 60, trip_fuel_consumption: 8 }), time: 6400 };
   expect(ongoingValuesOf(tanker, underWay, 1000)).toEqual({ speed: 40, distance: 60, used: 8 });
+  const electric = { ...underWay, data: { trip_dist: 60, trip_vbat_consumed: 11 } };
+  expect(ongoingValuesOf({ ...tanker, category: 76 }, electric, 1000).used).toBe(11);
 });
 
 test("a vehicle that doesn't add up its trip itself has the platform's sums of the trip under way, and none of one that has ended", () => {

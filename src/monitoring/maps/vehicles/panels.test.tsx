@@ -131,11 +131,11 @@ test("a stop brings the finished trip once, 90 seconds later; a lost connection 
 });
 
 test("a vehicle that stands for a moment and sets off again is on another trip, which has its own start, speed and way", async () => {
-  vi.setSystemTime(Date.parse("2026-03-10T10:00:00Z"));
+  vi.setSystemTime(Date.parse("2026-03-10T15:00:00Z"));
   const { change } = await pick({ status: "1" });
   const current = () => textOf(screen.getByRole("region", { name: "Current Trip" }));
   expect(current()).toBe(
-    "Current Trip 10 Mar 2026, 08:30 to Ongoing Route " +
+    "Current Trip 10 Mar 2026, 13:30 to Ongoing Route " +
       "Average Speed 60.00 km/hr Distance 90.00 km Fuel Consumed 8.00 L",
   );
   await change({ status: "0" });
@@ -146,7 +146,7 @@ test("a vehicle that stands for a moment and sets off again is on another trip, 
   const data = { start_time, trip_dist: 4, trip_fuel_consumption: 0.5 };
   await change({ status: "1", row: { thing_id: 7, time: now(), data, OnOffStatus: "1" } });
   expect(current()).toBe(
-    "Current Trip 10 Mar 2026, 10:01 to Ongoing Route " +
+    "Current Trip 10 Mar 2026, 15:01 to Ongoing Route " +
       "Average Speed 24.00 km/hr Distance 4.00 km Fuel Consumed 0.50 L",
   );
   await press("Route");
@@ -439,7 +439,7 @@ const fitted = (category: number): Thing => ({
   thing_details: { capacity: "200", number_of_chambers: "2", capacity_c1: "3000", capacity_c2: "2000" },
   latest_events: {
     tags: {
-      "Fuel Filled": { data: { fuel_filled: 90 }, event_time: now() - 86_400 },
+      "Fuel Filled": { data: { fuel_filled: 90 }, event_time: now() - 68_400 },
       "Fuel Filled C2": { data: { fuel_filled_c2: 1500 }, event_time: now() - 7200 },
     },
   },
@@ -478,7 +478,7 @@ test.each([
     [
       ...[...lastTrip, "Fuel Consumption", "3.50 L", "Lifetime", "Total Distance", "81250 km"],
       ...["Parameters", ...tank],
-      "Last Fuel Filled: 90.00 L(Filled on 09 Mar 2026, 10:00)",
+      "Last Fuel Filled: 90.00 L(Filled on 09 Mar 2026, 15:00)",
       ...["Parameter Trends", "Fuel Level", "Distance vs Fuel Consumption", "Runhour"],
     ],
     ["0 fuel ", "3600 distance_travelled,fuel_consumption,calculated_runhour sum"],
@@ -558,6 +558,9 @@ test.each([
     [query.aggregation_period, query.parameters.join(), query.parameter_attributes.join()].join(" "),
   );
   expect([texts, questions, textsOf("output")]).toEqual([lines, asked, drawn]);
+  // Trends begin with today.
+  const since = queries().flatMap((query) => (query.aggregation_period === 86_400 ? [] : query.from_time));
+  expect(since.filter((at) => at !== Date.parse("2026-03-10T00:00:00Z") / 1000)).toEqual([]);
   const less = screen.queryByText(/^Hide vehicle parameters/);
   if (less) fireEvent.click(less);
   expect(screen.queryAllByText("Parameters")).toHaveLength(more ? 0 : 1);
