@@ -628,6 +628,11 @@ test("the files that came late can be had one by one", async () => {
     ofClient,
     { ...days, rental: false, page_number: 2, page_size: 10 },
   ]);
+  await choose("Page Size", "50 / page");
+  expect(vi.mocked(endpoints.getDeviceDataFiles).mock.lastCall).toEqual([
+    ofClient,
+    { ...days, rental: false, page_number: 1, page_size: 50 },
+  ]);
   await press("Close");
   expect(document.querySelector(".ant-drawer-open")).toBeNull();
 });

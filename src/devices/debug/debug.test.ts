@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import * as endpoints from "@/data/endpoints/device-diagnostics";
 import { setUserZone } from "@/data/time";
 import { reportRows } from "@/kit/files/data-export/report-rows";
-import { pieChartGraphData, trendCharts } from "./charts";
+import { pieChartGraphData, strengthChart, trendCharts } from "./charts";
 import { deviceErrorReport, rawLogReport } from "./csv-files";
 import { filterConfigOf, namesOf, reducedFilter, summaryOf } from "./errors";
 import { offlineLogRows, rawLogRows } from "./rows";
@@ -103,11 +103,11 @@ test("rows are numbered over pages, and an outage without an end lasts until now
     { duration: 5 },
     { offline_time: 1000, online_time: 1090 },
   ];
-  expect(offlineLogRows(periods, 20, 1061).map(({ sl_no, duration }) => [sl_no, duration])).toEqual([
-    [21, "100:00:00"],
-    [22, "00:01:01"],
-    [23, "-"],
-    [24, "00:01:30"],
+  expect(offlineLogRows(periods, 20, 1061).map((row) => Object.values(row).join(" | "))).toEqual([
+    "21 | 1st Jan 1970, 05:46:40 | 1st Jan 1970, 05:30:01 | 100:00:00",
+    "22 | 1st Jan 1970, 05:46:40 | - | 00:01:01",
+    "23 | - | - | -",
+    "24 | 1st Jan 1970, 05:46:40 | 1st Jan 1970, 05:48:10 | 00:01:30",
   ]);
   const timestamp = at("03-01T00:00:07") * 1000 + 999;
   const logs = [2, 3].map((raw_log_sent_by) => ({ timestamp, raw_log_sent_by }));
@@ -189,6 +189,25 @@ test("the trend says in words when the device was online and its power off, and 
     ["Device Power", "01 Mar 2024, 10:00<br/>Device Power: <b>Off</b>", "0 Off, 1 On"],
     ["Battery Voltage", "01 Mar 2024, 10:00<br/>Battery Voltage: <b>11.8</b>", ""],
   ]);
+  // So does the chart of the networks, whose readings may come in any order.
+  const [later, earlier] = [at("03-02T00:30:00"), at("03-01T10:00:00")];
+  const { config, series_data } = strengthChart({
+    gprs: [
+      { timestamp: later, strength: 8 },
+      { timestamp: earlier, strength: 13 },
+    ],
+  });
+  expect(series_data![0]).toMatchObject({
+    name: "GPRS",
+    data: [
+      [earlier * 1000, 13],
+      [later * 1000, 8],
+    ],
+  });
+  const { formatter } = config!.tooltip as { formatter(this: object): string };
+  expect(formatter.call({ x: later * 1000, y: 8, series: { name: "GPRS" } })).toBe(
+    "Saturday, Mar 2, 2024<br/>GPRS strength <b>8 (Poor)</b>",
+  );
 });
 
 const device = { device_id: 7, device_qr_code: "KQ7", clientId: 1, is_rental_asset: false };

@@ -202,6 +202,8 @@ test("an application without products says so, and leads to the others", async (
     device_types: application === 18 ? [] : products,
   }));
   render(<FirmwareManagement {...pageAt("/firmware-management")} />, { wrapper: MemoryRouter });
+  // What is on its way isn't missing.
+  expect(screen.queryByText("No device types found.")).toBeNull();
   await screen.findByText("Faster");
   await choose("Application", "Energy");
   await screen.findByText("No device types found.");
@@ -210,13 +212,15 @@ test("an application without products says so, and leads to the others", async (
   await screen.findByText("Faster");
 });
 
-test("an upload is for the product that is looked at", async () => {
+test("an upload is for the application and the product that are looked at", async () => {
   haveProducts();
   const push = vi.fn<(path: string) => void>();
   const replace = vi.fn<(path: string) => void>();
   const { rerender } = render(<FirmwareManagement {...pageAt("/firmware-management", push, replace)} />, {
     wrapper: MemoryRouter,
   });
+  await screen.findByText(/V1\.2\.0/);
+  await choose("Application", "Energy");
   await screen.findByText(/V1\.2\.0/);
   type("Search Version", "9");
   await press("Dev");
@@ -231,7 +235,7 @@ test("an upload is for the product that is looked at", async () => {
   const [[path]] = push.mock.calls as [[string]];
   rerender(<FirmwareManagement {...pageAt(path, push)} />);
   await screen.findByText("Upload Firmware");
-  expect(textsOf("[role=dialog] .ant-select-content").slice(0, 2)).toEqual(["Generators", "Meter"]);
+  expect(textsOf("[role=dialog] .ant-select-content").slice(0, 2)).toEqual(["Energy", "Meter"]);
   expect(textsOf("[role=dialog] .ant-radio-wrapper-checked")).toEqual(["Dev"]);
   // Back to that product.
   await press("Cancel");

@@ -226,8 +226,9 @@ it("who is quicker than the customers doesn't wait for them any longer", async (
   await openStock(12, new Promise((resolve) => (answer = resolve)));
   vi.mocked(loadClientele).mockReturnValue(new Promise(() => {}));
   await assignFirst();
-  await act(async () => answer(asha));
   fireEvent.mouseDown(screen.getByRole("combobox", { name: /^Customer/ }));
+  screen.getByText("Loading...");
+  await act(async () => answer(asha));
   expect(screen.getByTitle("Asha Mills")).toBeTruthy();
 });
 

@@ -445,7 +445,10 @@ it.each([
 it("a phone assigns a device of the stock from its card", async () => {
   vi.spyOn(window, "innerWidth", "get").mockReturnValue(390);
   await open(partner, "unassigned");
-  await press("KT72");
+  // The stock can be narrowed there, too.
+  await press("Filters");
+  screen.getByLabelText("Device Type");
+  await press("Done", "KT72");
   const facts = document.querySelectorAll("#assign_unassign_device_details dl > *");
   expect([...facts].map(saidBy)).toEqual([
     "Firmware 1.0.0",
@@ -953,6 +956,8 @@ it("an edit has an address of its own, begins with what is stored, and sends wha
   ];
   expect(textsOf(".ant-drawer-title")).toEqual(["Edit Device"]);
   expect(form()).toEqual(["Third Party", "", "KT72", "Tested"]);
+  // It is looked for where it stands.
+  expect(sent.at(-1)![0]).toBe("/devices/vendors/5/list?assignment=unassigned");
   await choose("Device type *", "Gateway 4G");
   type("Device serial no *", "90");
   type("Description", "Shelf 4");
@@ -1101,7 +1106,11 @@ it("a link shows the devices that it names, and a select narrows them further, u
 
 it("a chosen filter of the stock is a step for Back, which takes it away again", async () => {
   const present = { ...location };
-  const push = (path: string) => void (present.search = path.slice(path.indexOf("?")));
+  const visited: string[] = [];
+  const push = (path: string) => {
+    visited.push(path);
+    present.search = path.slice(path.indexOf("?"));
+  };
   const history = { ...partner.history, location: present, push };
   const page = (search: string) => (
     <MemoryRouter>
@@ -1114,7 +1123,7 @@ it("a chosen filter of the stock is a step for Back, which takes it away again",
   await settle();
   await choose("Device Type", "Third Party");
   rerender(page(present.search));
-  expect([present.search, serialsShown()]).toEqual(["?type=[17]", ["KT72"]]);
+  expect([visited, serialsShown()]).toEqual([["/iot-platform/devices/unassigned?type=[17]"], ["KT72"]]);
   screen.getByText("1 Device Type Selected");
   present.search = "";
   rerender(page(""));
@@ -1203,14 +1212,18 @@ it("a customer's devices are listed by application, and their links follow", asy
   // The tabs lead to the partner's own stock.
   expect(textsOf("[role=tab]")).toEqual([]);
   await choose("Application", "Energy");
-  // Until the others have come, those of the former one aren't taken for them.
+  // Until the others have come, those of the former one aren't taken for them, and none is called missing.
   expect(serialsShown()).toEqual([]);
+  expect(screen.queryByText("No Devices Found!")).toBeNull();
   await settle();
   expect(sent.at(-1)![0]).toBe("/clients/30/applications/18/devices/list");
   const devices = "/iot-platform/customer-management/30/applications/18/devices";
   expect(replace).toHaveBeenLastCalledWith(`${devices}/list`);
   const links = screen.getByText("KQ71").closest("tr")!.querySelectorAll(".device-links a");
   expect(links[0]!.getAttribute("href")).toBe(`${devices}/71/debug?${query}`);
+  // And so does the address of a search.
+  type("Search by QR or Customer", "kq");
+  expect(replace).toHaveBeenLastCalledWith(`${devices}/list?search=kq`);
 
   // Whoever reloads the page stays with that application.
   cleanup();
@@ -1228,6 +1241,8 @@ it("a partner changes a customer's devices in its own name, and then has that cu
   expect(sent.at(-1)).toEqual(["/clients/30/applications/16/devices/list", undefined]);
   sent.length = 0;
   await press("SIM details of KQ71");
+  // It is looked for among that customer's.
+  expect(sent.map(([path]) => path)).toEqual(["/clients/30/applications/16/devices/list"]);
   type("Operator", "Skynet");
   await press("Save");
   expect(writes().map(([path]) => path)).toEqual(["/clients/5/devices/71/sim-details/edit"]);

@@ -187,10 +187,17 @@ test("a device is named as in the list that it was reached from, or by its numbe
     devices: assignment === "unassigned" ? [{ id: 8, qr_code: "", type_id: 99, name: ["Spare"] }] : [],
     catalogue,
   }));
-  const location = { pathname: "/iot-platform/devices/unassigned/8/custom-command", search: "", hash: "" };
+  const location = {
+    pathname: "/iot-platform/devices/unassigned/8/custom-command",
+    search: "?type_id=12",
+    hash: "",
+  };
   await open(DeviceCustomCommand, { device_id: "8" }, { location } as never);
   const named = () => textsOf(".device-tab-identity small, .device-tab-identity h2");
   expect(named()).toEqual(["Type not Configured", "No QR Code Configured (Spare)"]);
+  // Its other pages are those of the stock.
+  await press("Calibration");
+  expect(address()).toBe("/iot-platform/devices/unassigned/8/calibration?type_id=12");
   cleanup();
   // Inside customer management it is one of those of the application.
   vi.mocked(loadDevices).mockImplementation(async (_, assignment, { application }) => ({
@@ -214,6 +221,11 @@ test("a device is named as in the list that it was reached from, or by its numbe
   vi.mocked(loadDevices).mockRejectedValue(new Error("No network"));
   await open(DeviceHealth, { device_id: "10" });
   expect(named()).toEqual(["", "Device 10 "]);
+  cleanup();
+  // While the list is on its way, nothing is called missing.
+  vi.mocked(loadDevices).mockReturnValue(new Promise(() => {}));
+  await open(DeviceHealth, { device_id: "11" });
+  expect(named().map((text) => text!.trim())).toEqual(["…", "…"]);
 });
 
 test("communication settings are saved as what their fields are called, beside those that have none", async () => {
@@ -307,9 +319,10 @@ test("whoever goes on to another device reads and changes only that one's settin
     device_id: 7,
     device_qr_code: "KQ7",
     available_modem_types: ["1", "3"],
-    configurations: { fs_ip: "198.51.100.7", fs_port: 7100 },
+    configurations: { modem_type: 3, fs_ip: "198.51.100.7", fs_port: 7100 },
   };
   await receive("update_device_configurations", first);
+  expect(textsOf(".ant-select-content")).toEqual(["Ethernet"]);
   // It has no others.
   fireEvent.mouseDown(screen.getByLabelText("Primary Network Connectivity"));
   expect(textsOf(".ant-select-item-option").slice(1)).toEqual(["GPRS", "Ethernet"]);
@@ -484,6 +497,7 @@ test("the place of a device is saved with its customer, once that was asked abou
   await receive("update_device_details", { ...now, ...record, tag_ids: existing_tags } as typeof place);
   await receive("update_location_details_in_dashboard", { station_id: 9, location_name: "Fan" });
   expect(placeShown()).toEqual(savedPlace.with(4, "Fan"));
+  expect(textsOf(".device-tab-identity h2")).toEqual(["KQ7 (Fan)"]);
 });
 
 test("what was typed of one place isn't taken for the next one's", async () => {

@@ -27,7 +27,10 @@ vi.mock("@/kit/maps/ThingMap", () => ({
     </output>
   ),
 }));
-afterEach(() => vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
 
 const NOW = Date.parse("2026-03-10T10:00Z") / 1000;
 const settle = () => act(() => vi.advanceTimersByTimeAsync(100));
@@ -112,4 +115,19 @@ test.each<
   expect(shown()).toEqual(later);
   await press("Not Connected");
   expect([screen.getByRole("status").textContent, present]).toEqual([away, address]);
+});
+
+test("a phone has the trends of a meter's channels beside its readings", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  vi.useFakeTimers({ now: NOW * 1000 });
+  socket = new SubscribedSocket();
+  const rack = thingOf(5, "Rack", 77, 1, { thing_details: { number_of_channels: 1, channel_1: "North" } });
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [rack] });
+  const customer = { client_id: 5, user_preferences: {} } as Partial<PageProps>;
+  render(<PageAt Page={MultiChannelEnergyMapView} start="/map-view?thing_id=5" {...customer} />);
+  await settle();
+  const isInSight = (part: string) => screen.getByLabelText(part).closest("[hidden]") === null;
+  expect([isInSight("North"), isInSight("Select a channel")]).toEqual([true, false]);
+  await press("Analytics");
+  expect([isInSight("North"), isInSight("Select a channel")]).toEqual([false, true]);
 });

@@ -343,6 +343,31 @@ test.each([
   },
 );
 
+test("a press on a generator's switch stops that one", async () => {
+  const running = [52, 55].map((id) => ({
+    ...thingOf(id, 18, `DG ${id}`, { mc_st: ["Status", "", 1] }),
+    thing_details: { is_start_stop_control_enabled: "enable" },
+    commands: { dg_start: { status: "allowed" }, dg_stop: { status: "allowed" } },
+  })) as unknown as Thing[];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: running });
+  vi.mocked(getFaultsList).mockResolvedValue({ response: { status: "success", data: { faults: [] } } });
+  vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions: [] } });
+  await open(SitePanelView);
+  await choose("Select Site:", "All");
+  const ask = vi.fn<() => Promise<void>>(() => new Promise(() => {}));
+  Object.assign(socket, { ask });
+  // That of the second card.
+  await press("DG Status: Running");
+  fireEvent.change(screen.getByPlaceholderText("Enter Password"), { target: { value: "secret" } });
+  await press("Apply Changes");
+  expect(ask.mock.calls).toEqual([
+    [
+      "trigger_thing_command",
+      { command: "dg_stop", password: "secret", thing_id: 55, client_id: 5, application_id: 16 },
+    ],
+  ]);
+});
+
 test.each([
   ["the panel view", SitePanelView, / Data Never Received .*Last DG Run Details Data Never ReceivedRun Hour/],
   ["the warehouse's page", SiteWarehouseView, / No Data Received .*Last DG Run DetailsRun Hour/],

@@ -21,6 +21,10 @@ it("the last meter to go offline is counted, though no data follows, and so is o
   const event_data = [{ entity_type: "thing", entity_id: 7, tags: ["Offline"], generated_at: 1 }];
   act(() => feed.onFlush!({ raw_data: [], hr_data: [], day_data: [], event_data }));
   expect(container.textContent).toBe("2 Flow Meter0 Online2 Offline");
+  // What is told of the other one later leaves it offline.
+  const later = [{ entity_type: "thing", entity_id: 8, tags: ["Online"], generated_at: 2 }];
+  act(() => feed.onFlush!({ raw_data: [], hr_data: [], day_data: [], event_data: later }));
+  expect(container.textContent).toBe("2 Flow Meter1 Online1 Offline");
 
   const now = things.map((thing) => ({ ...thing, status: "online" as const }));
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: now });

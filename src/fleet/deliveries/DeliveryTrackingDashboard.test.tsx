@@ -49,6 +49,8 @@ test("a file that is being prepared follows each other period, also while the pa
     fireEvent.click(screen.getByText(period));
     await settle();
   }
+  // What is on its way isn't missing.
+  expect(screen.queryByText(/^No .* Found/)).toBeNull();
   expect(notifyUser).not.toHaveBeenCalled();
   expect(fetchWholeDeliveryData).toHaveBeenCalledTimes(3);
 });

@@ -18,8 +18,10 @@ test("a head sorts all trips from the first page on, a name opens its trip, and 
         { thing_name: "North", fuel_filled: "20.00", fuel_theft: "3.00" },
         { thing_name: "South", fuel_filled: "20.00", fuel_theft: "0.00" },
         { thing_name: "West", fuel_filled: "-", fuel_theft: "-" },
+        // Its generator is no longer listed.
+        { thing_name: undefined, fuel_filled: "-", fuel_theft: "-" },
       ]}
-      trips={[trip(7, [1]), trip(8, []), trip(9, [])]}
+      trips={[trip(7, [1]), trip(8, []), trip(9, []), trip(10, [])]}
       tags={{ 1: { tag_name: "Night", tag_color: "blue" } }}
       total={60}
       paging={paging}
@@ -57,12 +59,14 @@ test("a head sorts all trips from the first page on, a name opens its trip, and 
   await choose("Page Size", "50 / page");
   expect(onPageChange.mock.lastCall).toEqual([{ page: 1, pageSize: 50, sort: { key, order: "asc" } }]);
   fireEvent.click(screen.getByText("South"));
-  expect(onOpen).toHaveBeenCalledExactlyOnceWith(8);
+  fireEvent.click(screen.getByText("NA"));
+  expect(onOpen.mock.calls).toEqual([[8], [10]]);
   const rows = [...container.querySelectorAll("tr.ant-table-row")];
   expect(rows.map(({ className }) => /fuel-\w+/.exec(className)?.[0])).toEqual([
     "fuel-theft",
     "fuel-filled",
     undefined,
+    undefined,
   ]);
-  expect(rows.map((row) => row.lastElementChild!.textContent)).toEqual(["Night", "-", "-"]);
+  expect(rows.map((row) => row.lastElementChild!.textContent)).toEqual(["Night", "-", "-", "-"]);
 });

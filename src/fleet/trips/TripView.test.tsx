@@ -207,6 +207,44 @@ test("the thing, model and tag that are chosen above the trips go into the addre
   await vi.waitFor(() => expect(asked()).toMatchObject(all));
 });
 
+test("the days that are chosen above the trips are those that are asked for", async () => {
+  answerWithTrips();
+  const { push, goOn } = open("/trip-view/trips");
+  await screen.findByText("#60");
+  await choose("Date range", "Last Month");
+  const [pathname, search] = push.mock.lastCall![0].split("?");
+  goOn({ location: { pathname, search: `?${search}` } });
+  await vi.waitFor(() =>
+    expect(vi.mocked(getTripsList).mock.lastCall![1]).toMatchObject({
+      start_after: "2026-02-01T00:00:00.000Z",
+      start_before: "2026-02-28T23:59:59.000Z",
+    }),
+  );
+});
+
+test("above the table of days at most a week is offered by its name", async () => {
+  answerWithDays();
+  open("/trip-view/daily");
+  await screen.findByText("30 Mar 2026");
+  fireEvent.mouseDown(screen.getByLabelText("Date range"));
+  expect(textsOf(".ant-select-item-option")).toEqual(["This Week", "Last Week", "Last 7 days", "Custom"]);
+});
+
+test("a phone has the thing and the days among the other filters", async () => {
+  vi.stubGlobal("innerWidth", 900);
+  answerWithTrips();
+  const { push } = open("/trip-view/trips");
+  await screen.findByText("#60");
+  await press(/^More filters/);
+  await choose("Thing", "Bus");
+  await choose("Date range", "Last Month");
+  await press("Apply");
+  const february = [readIsoTime("2026-02-01"), readIsoTime("2026-02-28T23:59:59")].join("-");
+  expect(push.mock.calls).toEqual([
+    [`/trip-view/trips?filter=category:67,thing_id:8,date_range:${february}`],
+  ]);
+});
+
 test("a press writes the days that are shown into a file, under the partner's own brand", async () => {
   answerWithDays();
   const brand = { vendor_name: "Hire", is_white_label: true };
@@ -259,8 +297,17 @@ test("refused trips are no empty list, and nothing to download", async () => {
   vi.mocked(getTripsList).mockResolvedValue(refusal);
   open("/trip-view/trips");
   await screen.findByText("Access denied");
-  const download = screen.getByLabelText<HTMLButtonElement>("Download");
-  expect([download.disabled, screen.queryByText("No Trip Data Found")]).toEqual([true, null]);
+  const seen = () => [
+    screen.getByLabelText<HTMLButtonElement>("Download").disabled,
+    screen.queryByText("No Trip Data Found"),
+  ];
+  expect(seen()).toEqual([true, null]);
+  cleanup();
+  // Nor are those that are on their way.
+  vi.mocked(getTripsList).mockReturnValue(new Promise(() => {}));
+  open("/trip-view/trips");
+  await screen.findByLabelText("Download");
+  expect(seen()).toEqual([true, null]);
   cleanup();
   vi.mocked(getTripsList).mockResolvedValue({ response: { status: "success", Missions: [] } } as never);
   open("/trip-view/trips");

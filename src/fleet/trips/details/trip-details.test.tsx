@@ -212,6 +212,13 @@ test.each<[string, Partial<ComponentProps<typeof TripDetailsPanel>>, object | un
       "Average Speed (Km/Hr)30.00Top Speed (Km/Hr)72.00Tags-",
   ],
   [
+    "a phone tells all figures of a generator's run, which has no way",
+    { isNarrow: true, category: 18, columns: getTripsCatwiseColumns(18, { template_id: 24 }) },
+    undefined,
+    "Van01 Mar 2026, 08:00 - 01 Mar 2026, 10:00" +
+      "Runhour (HH:MM:SS)02 : 00 : 00Start Fuel (L)100.00End Fuel (L)-Energy Generated (kWh)-Load (%)-Tags-",
+  ],
+  [
     "the trip of an electric vehicle has its way and its tiles, too",
     { category: 76, columns: getTripsCatwiseColumns(76, {}) },
     undefined,
@@ -295,6 +302,12 @@ test("where nobody knows the address of a trip's start, only its end is told, an
   await vi.waitFor(() =>
     expect(container.textContent).toContain("Way 18 18.5 19End: 01 Mar 2026, 10:00Street 19Distance"),
   );
+  // Those that are still looked up aren't missing.
+  vi.mocked(shortAddressOf).mockReturnValue(new Promise(() => {}));
+  const early = render(
+    <TripDetailsPanel {...{ page, things, trip, row, columns, category: 67, isNarrow: true, goBack() {} }} />,
+  );
+  await vi.waitFor(() => expect(early.container.textContent).toContain("Way 18 18.5 19Distance"));
   vi.mocked(shortAddressOf).mockResolvedValue("");
   const other = render(
     <TripDetailsPanel {...{ page, things, trip, row, columns, category: 67, isNarrow: true, goBack() {} }} />,

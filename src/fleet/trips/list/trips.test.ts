@@ -45,6 +45,7 @@ test("rows count down across pages, keep a 0 and mark what is missing", () => {
         trip(1, { Details: { aggregate_data }, tags: [1, 9] }),
         // It belongs to another thing, too, which isn't listed.
         trip(2, { Devices: [8, "7"], StartDate: "", EndDate: "NA" }),
+        trip(3, { EndDate: "" }),
       ],
       total_mission_count: 60,
       tag_options: [{ tag_id: 1, tag_name: "Night", tag_color: "blue" }],
@@ -62,6 +63,7 @@ test("rows count down across pages, keep a 0 and mark what is missing", () => {
       tags: "Night, 9",
     },
     { sl_no: "#34", thing_name: "Set", on_time: "-", off_time: "Ongoing", runhour: "-" },
+    { sl_no: "#33", thing_name: "Set", on_time: "02 Mar, 01:05 PM", off_time: "Ongoing" },
   ]);
   // Without trips there is no summary of zeros.
   expect(sheetOf({ Missions: [], trip_summary: { total_runhour: 0 } })).toMatchObject({
