@@ -338,7 +338,7 @@ test("each device of an asset tells whether it runs its own stored settings, and
   });
 });
 
-test("who configures an asset's devices reads which choices didn't come, and can use the others", async () => {
+test("who configures an asset's devices reads which choices didn't come, can use the others, and take them back", async () => {
   const failure = { status: "failure", message: "Not now" };
   await open("device-config", {
     "protocols/list?rental=true": failure,
@@ -350,6 +350,9 @@ test("who configures an asset's devices reads which choices didn't come, and can
   expect(shownFields()[0]).toBe("Template: Norval");
   await choose(/^Template/, "Aerlin");
   await waitFor(() => expect(shownFields()[0]).toBe("Template: Aerlin"));
+  await press("Discard Changes");
+  await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(noop));
+  expect(shownFields()[0]).toBe("Template: Norval");
 });
 
 test("an asset's machine information stands in its form as it is stored, and is saved as it is entered", async () => {
@@ -646,7 +649,7 @@ test("a reading that two devices of an asset record can be unticked at one of th
   ]);
 });
 
-test("outside the generators' application, an asset's systems are stored without a fuel sensor", async () => {
+test("outside the generators' application, an asset's chosen template isn't lost by a look at another tab, and is stored without a fuel sensor", async () => {
   const configurations = [
     { ...device, parameters: [], system_details: [{ system_id: 0, template_id: 101 }] },
   ];
@@ -665,6 +668,9 @@ test("outside the generators' application, an asset's systems are stored without
   await waitFor(() => expect(shownFields()).toEqual(["Template: Norval"]));
   await choose(/^Template/, "Aerlin");
   await waitFor(() => expect(shownFields()).toEqual(["Template: Aerlin"]));
+  // Another tab doesn't take the chosen template away unasked.
+  await press("General");
+  expect([vi.mocked(askFirst).mock.calls.length, replace.mock.calls]).toEqual([1, []]);
   await press("Configure");
   await waitFor(() => expect(openNotification).toHaveBeenCalledWith("success", expect.anything()));
   expect(platform.taken()).toEqual([

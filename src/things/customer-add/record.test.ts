@@ -103,6 +103,19 @@ test("a template without parameters brings those of its systems, each in a confi
   ]);
 });
 
+test("a generator that gets its device later is described by its template, and has nothing set up yet", () => {
+  const metered = { system_details: { template_id: 101 }, machine_info: { kva: "250" } };
+  const ofSystems = { things: [{ id: 4, name: "Metered", data: metered }], machines: [] };
+  const entries = { ...blank, thing_name: "Roof", thing_type: 18, thing_template: 4 };
+  expect(systemTemplatesOf(entries, ofSystems)).toEqual([]);
+  expect(recordOf(entries, { category: generator, templates: ofSystems })).toMatchObject({
+    name: "Roof",
+    thing_templates: { thing_template: 4 },
+    thing_details: { kva: "250" },
+    configurations: [],
+  });
+});
+
 test("another type needs no template, and keeps nothing of a generator's entries", () => {
   const entries = { ...blank, thing_type: 67, thing_name: "Truck", device_id: 44, engine_serial_no: "E1" };
   expect(firstProblem(problemsOf(entries))).toBeUndefined();

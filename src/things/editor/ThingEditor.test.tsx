@@ -10,7 +10,7 @@ import { settings } from "@/data/settings";
 import { showToastsWith } from "@/data/toast";
 import type { DevicePageProps } from "@/devices";
 import { askFirst } from "@/kit/feedback/ask-first";
-import { enterDate, isDialogOpen, textsOf } from "@/kit/fake-user";
+import { enterDate, isDialogOpen, takeOut, textsOf } from "@/kit/fake-user";
 import { keysOf } from "../shared/catalogue";
 import { shownFields } from "../shared/shown-fields";
 import { ThingAdd, ThingConfigure } from "./thing-pages";
@@ -816,6 +816,7 @@ test("what is entered of a station's cylinders is stored, and so are those of th
   enter(ofNo2, /^Cylinder Concentration/, "40.5");
   enter(ofNo2, /^Concentration Factor/, "1.5");
   enter(ofNo2, /^Cylinder No/, "C7");
+  enterDate(ofNo2!.getByLabelText(/^Cylinder Due Date/), "07 Mar 2027");
   enter(ofZero, /^Cylinder No/, "Z1");
   for (const name of ["b", "cert"]) fireEvent.click(ofSo2!.getByLabelText(`Delete ${name}`));
   fireEvent.click(document.querySelector("[data-section=calibration] .ant-picker-clear")!);
@@ -853,6 +854,7 @@ test("what is entered of a station's cylinders is stored, and so are those of th
               cyl_conc_in_ppm: 40.5,
               cyl_conc_factor: 1.5,
               cyl_no: "C7",
+              cyl_due: Date.UTC(2027, 2, 7) / 1000,
               cyl_supl_by: "Norval",
               cyl_cert: file("new"),
             },
@@ -945,7 +947,7 @@ test("a reset takes a template's values out of a generator's forms again", async
   expect(await save()).toEqual([["/clients/5/applications/16/things/7/edit", { ...set, ...unsent }]]);
 });
 
-test("of a rented-out generator, its renter, ticks, limits and further attributes are stored as they were changed", async () => {
+test("of a rented-out generator, its renter, ticks, limits, units and further attributes are stored as they were changed", async () => {
   const treated = {
     ...{ source_unit: "Hz", destination_unit: "/m3", offset: 3, multiplier: 60 },
     ...{ range_min: 10, range_max: 900, range_filter_handling: "range_max", garbage_data_handling: "nan" },
@@ -1002,6 +1004,8 @@ test("of a rented-out generator, its renter, ticks, limits and further attribute
     "No Data: Send Previous Value",
   ]);
   type(/^Max/, "1500");
+  await choose(/^Data View Unit/, "ppm");
+  await takeOut(/^Garbage Data/);
   await press("Close");
   expect(document.querySelector(".ant-modal")).toBeNull();
   type(/^Search Parameters/, "volt");
@@ -1026,7 +1030,15 @@ test("of a rented-out generator, its renter, ticks, limits and further attribute
           {
             ...set.configurations![0],
             parameters: [
-              { destination_key: "rpm", address: 1, is_active: 1, ...treated, range_max: 1500 },
+              {
+                destination_key: "rpm",
+                address: 1,
+                is_active: 1,
+                ...treated,
+                range_max: 1500,
+                destination_unit: "ppm",
+                garbage_data_handling: undefined,
+              },
               { destination_key: "fuel", address: 2, is_active: 0 },
               {
                 destination_key: "volt",
@@ -1230,16 +1242,25 @@ test("what a removed system has read of a generator is read by the one that stay
     ],
     thing_details: { kva: "125", capacity: "250", dg_type: "diesel", config_mode: "advanced" },
   };
+  const details = "clients/5/applications/16/thing-categories/18/system-templates/101/details";
+  const template = { status: "failure", message: "Not now" };
   const save = await edit(set, {
     "clients/5/applications/16/devices/list": { devices: [{ id: 8, qr_code: "KQ8", type_id: 79 }] },
+    [details]: template,
   });
   await press("Detailed Device Configuration");
   const remove = await screen.findByLabelText("Remove system-2");
   // The second one's template is no longer offered.
-  const tabs = textsOf(".system-tab > button").filter(Boolean);
-  expect(tabs).toEqual(["system-1 (Controller)", "system-2"]);
+  const tabs = () => textsOf(".system-tab > button").filter(Boolean);
+  const both = ["system-1 (Controller)", "system-2"];
+  expect(tabs()).toEqual(both);
   // That comes with the template.
   expect(field(/^Protocol Type/).disabled).toBe(true);
+  fireEvent.click(remove);
+  // While nobody knows what the other one can read, both stay.
+  await screen.findByText("Not now");
+  expect(tabs()).toEqual(both);
+  Object.assign(template, { status: "success" }, answers[details]);
   fireEvent.click(remove);
   await waitFor(() => expect(screen.queryByText(/^system-2/)).toBeNull());
   // Devices of this type have four of them.
@@ -1696,6 +1717,95 @@ test("a customer adds a thing to his own, without being asked whose it is, and i
       },
     ],
   });
+});
+
+test("a new air station is sent with what its device records, its analyser and what the boards need", async () => {
+  const so2 = parameter("so2", 1);
+  const platform = fakeAnswers({
+    "applications/12/thing-categories/list": {
+      things_categories: [{ id: 22, name: "Air station", parameter_details: [so2, parameter("no2", 2)] }],
+      applications: [{ id: 16, categories: [22] }],
+    },
+    "clients/5/applications/16/devices/list": { devices: [{ id: 6, qr_code: "KQ6" }] },
+  });
+  vi.stubGlobal("fetch", platform.fetch);
+  render(<ThingAdd {...customer} />, { wrapper: MemoryRouter });
+  await waitFor(() => field(/^Serial No:/));
+  type(/^Thing Name/, "Stack 7");
+  await choose(/^Device/, "KQ6");
+  fireEvent.click(screen.getByLabelText("Name of so2"));
+  await choose(/^Parameters:/, "Name of so2");
+  type(/^Serial No:/, " A1 ");
+  type(/^Industry ID/, "I1");
+  type(/^Analyzer 1 ID/, "17");
+  await choose(/^Protocol/, "Assam PCB");
+  await choose(/^Data Push Medium/, "Server");
+  type(/^Station ID/, "S9", 1);
+  type(/^Analyzer ID/, "18");
+  returnTo.mockClear();
+  await press("Add Asset");
+  await waitFor(() => expect(returnTo).toHaveBeenCalledWith("/things"));
+  expect(platform.taken()).toEqual([
+    [
+      "/clients/5/applications/16/things/add",
+      {
+        things: [
+          {
+            name: "Stack 7",
+            category: 22,
+            address: "",
+            vendor_id: 500,
+            offline_timeout: "",
+            parameter_details: {},
+            is_rental: false,
+            is_iot_enabled: 1,
+            thing_templates: { thing_template: "custom", machine_info_template: "custom" },
+            thing_details: {
+              config_mode: "advanced",
+              camera_id: "",
+              parts: [
+                {
+                  vendor: "",
+                  make: "",
+                  model: "",
+                  certification: "",
+                  serial_no: "A1",
+                  status_flag: "",
+                  parameters_measured: ["so2"],
+                },
+              ],
+              cpcb_data_push_details: { industry_id: "I1", station_id: "", analyzers: { A1: "17" } },
+              spcb_data_push_details: {
+                server_type: "3",
+                data_push_medium: "0",
+                station_name: "",
+                station_long_name: "",
+                station_id: "S9",
+                industry_id: "",
+                organization_id: "",
+                site_id: "",
+                aes_encryption_key: "",
+                data_push_token: "",
+                site_private_key: "",
+                site_public_key: "",
+                server_public_key: "",
+                parameter_details: [{ name: "so2", analyzer_id: "18" }],
+              },
+              calibration: {},
+            },
+            configurations: [
+              {
+                source_id: 6,
+                source_type: "device",
+                system_details: { template_id: "custom", sampling_interval: 45, priority: 0 },
+                parameters: [{ ...so2, source_unit: "so2 unit", destination_unit: "so2 unit", is_active: 1 }],
+              },
+            ],
+          },
+        ],
+      },
+    ],
+  ]);
 });
 
 test("on a phone a generator can be added by its serial number, without a name", async () => {

@@ -290,4 +290,11 @@ test("a stored thing opens with its own templates and partner, or its customer's
   details.vendor_id = 600;
   const ofOther = await openEditor(viewing(1, 12, { match: { params } }));
   expect(ofOther.draft.fields).toMatchObject({ customerName: 5, vendorName: 600 });
+  // Inside the customer who rents it, its address names its owner, too.
+  const rented = {
+    match: { params: { ...params, customer_id: "20" } },
+    location: { search: "?customer_id=5" },
+  };
+  const atRenter = await openEditor(viewing(1, 12, rented));
+  expect(atRenter.draft.fields).toMatchObject({ customerName: 5, thingName: "Set" });
 });

@@ -758,6 +758,24 @@ test("on a phone, who has no things yet is told so", async () => {
   expect(screen.getByLabelText<HTMLButtonElement>("Add Thing").disabled).toBe(false);
 });
 
+test("on a phone, the platform's staff go on from an account type or a status without things to another one", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  const sandbox = { things: [{ ...generator, name: "Trial DG" }] };
+  const known = { ...answers, [staffs]: { things: [] }, "things/list?account_type=sandbox": sandbox };
+  vi.stubGlobal("fetch", fakeAnswers(known).fetch);
+  render(<ThingList {...pageIn(12)} />, { wrapper: MemoryRouter });
+  await waitFor(() => screen.getByLabelText("Filters"));
+  await press("Filters");
+  await choose(/^Account Type/, "Sandbox");
+  await screen.findByText("Trial DG");
+  const cards = () => textsOf(".row-card strong").map((name) => name.trim());
+  await choose(/^Asset Status/, "Inactive");
+  expect(cards()).toEqual([]);
+  // Nothing is both.
+  await choose(/^Asset Status/, "Active");
+  expect(cards()).toEqual(["Trial DG"]);
+});
+
 test("a list without its customers and types says so, and has them with the next attempt", async () => {
   const lacking: Record<string, object> = {
     ...answers,

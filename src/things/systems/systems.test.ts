@@ -35,7 +35,20 @@ const flat = [
 ];
 const setup = readSetup({ configurations: flat }, 5, catalogue);
 
-test("all that is stored of a parameter stands in the forms that say where it is found, and what becomes of it", () => {
+test("all that is stored of a system and its parameters stands in the forms that ask for it", () => {
+  const system_config = { template_id: "12", fuel_sensor_name: "3", sampling_interval: 30 };
+  const hardware_interface = {
+    hardware_interface: "rs485",
+    serial_port: "2",
+    baud_rate: "9600",
+    data_bits: "8",
+    stop_bits: "1",
+    parity: "even",
+    ip: "10.0.0.7",
+    port: "502",
+  };
+  const protocol_config = { protocol: "1", slave_id: "7", address_type: "0", enable_chunk_reading: true };
+  const system_details = { ...system_config, ...hardware_interface, ...protocol_config, priority: 2 };
   const found = {
     ...{ function_code: "3", address: "40", pin: "4", src_data_type: "float", byte_swap: 1, word_swap: 1 },
     ...{ input_type: "voltage", conc_adr: "7", res_adr: "8", src_multiplier: 0.1, src_offset: 2 },
@@ -47,7 +60,15 @@ test("all that is stored of a parameter stands in the forms that say where it is
     ...{ zero_data_handling: "disabled", no_data_handling: "prev_value" },
   };
   const parameters = [{ destination_key: "volt", name: "Own", is_active: 1, ...found, ...treated }];
-  const { systems, settings } = readSetup({ configurations: [{ source_id: 5, parameters }] }, 5, catalogue);
+  const stored = [{ source_id: 5, parameters, system_details }];
+  const { systems, settings } = readSetup({ configurations: stored }, 5, catalogue);
+  expect(systems["1"]).toMatchObject({
+    system_config,
+    hardware_interface,
+    protocol_config,
+    priority: 2,
+    assigned: { general: ["volt"], fault: [] },
+  });
   expect([systems["1"]!.param_values.general, settings]).toEqual([{ volt: found }, { volt: treated }]);
 });
 
