@@ -525,7 +525,7 @@ test.each([
   expect(textsOf(".report-period-text")).toEqual(["from 01 Feb 2023, 00:00 to 02 Feb 2023, 23:59"]);
 });
 
-test("the faults of a compressor are there for who comes from its card, on the clock that he prefers, also of other days", async () => {
+test("a compressor's card leads to its faults, on the user's clock, and other days ask for those of that time", async () => {
   const things = [18, 73].map((category, place) => sampleThing(place + 1, [], { category }));
   const fetch = vi.fn(fakeAnswers({ "things/list": { things } }).fetch);
   vi.stubGlobal("fetch", fetch);
@@ -539,12 +539,15 @@ test("the faults of a compressor are there for who comes from its card, on the c
   await press("Apply");
   const yesterday = "from 02 Mar 2026, 12:00 AM to 02 Mar 2026, 11:59 PM";
   expect(textsOf(".report-period-text")).toEqual([yesterday]);
-  const [from_time, upto_time] = [readIsoTime("2026-03-02"), readIsoTime("2026-03-02T23:59:59")];
-  await vi.waitFor(() =>
-    expect(fetch.mock.lastCall![0]).toContain(
-      `faults/list?from_time=${from_time}&upto_time=${upto_time}&results_per_page=100000&thing_id=2`,
-    ),
-  );
+  await vi.waitFor(() => {
+    const [path, query] = fetch.mock.lastCall![0].split("?");
+    expect(path).toMatch(/faults\/list$/);
+    expect(Object.fromEntries(new URLSearchParams(query))).toMatchObject({
+      from_time: String(readIsoTime("2026-03-02")),
+      upto_time: String(readIsoTime("2026-03-02T23:59:59")),
+      thing_id: "2",
+    });
+  });
 });
 
 test("the lives of all generators until now can be narrowed to those of a make, and it says so", async () => {

@@ -103,7 +103,10 @@ test("rows are numbered over pages, and an outage without an end lasts until now
     { duration: 5 },
     { offline_time: 1000, online_time: 1090 },
   ];
-  expect(offlineLogRows(periods, 20, 1061).map((row) => Object.values(row).join(" | "))).toEqual([
+  const rows = offlineLogRows(periods, 20, 1061).map(({ sl_no, offline_date, online_date, duration }) =>
+    [sl_no, offline_date, online_date, duration].join(" | "),
+  );
+  expect(rows).toEqual([
     "21 | 1st Jan 1970, 05:46:40 | 1st Jan 1970, 05:30:01 | 100:00:00",
     "22 | 1st Jan 1970, 05:46:40 | - | 00:01:01",
     "23 | - | - | -",
@@ -189,7 +192,9 @@ test("the trend says in words when the device was online and its power off, and 
     ["Device Power", "01 Mar 2024, 10:00<br/>Device Power: <b>Off</b>", "0 Off, 1 On"],
     ["Battery Voltage", "01 Mar 2024, 10:00<br/>Battery Voltage: <b>11.8</b>", ""],
   ]);
-  // So does the chart of the networks, whose readings may come in any order.
+});
+
+test("a network's signal is drawn in the order of time, and its chart says how good it was on which day", () => {
   const [later, earlier] = [at("03-02T00:30:00"), at("03-01T10:00:00")];
   const { config, series_data } = strengthChart({
     gprs: [

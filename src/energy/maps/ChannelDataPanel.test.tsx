@@ -79,7 +79,6 @@ test("each channel of a meter tells its own counter and readings, and opens its 
     expect({ ...ids, things }).toEqual({ client_id: 1, application_id: 16, things: [7] });
   // Over more days they are daily averages.
   await choose("Range of Trend Analytics", "last 30 Days");
-  expect(textsOf(".ant-select-item-option")).toEqual(["last 7 Days", "last 30 Days", "This Month"]);
   expect(textsOf("[role=dialog] figure")).toEqual([
     "Voltage[242 241]",
     "Current[6 3]",

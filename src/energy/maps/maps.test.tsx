@@ -117,7 +117,7 @@ test.each<
   expect([screen.getByRole("status").textContent, present]).toEqual([away, address]);
 });
 
-test("a phone has the trends of a meter's channels beside its readings", async () => {
+test("on a phone, Analytics shows the trends of a meter's channels in place of their readings", async () => {
   vi.stubGlobal("innerWidth", 390);
   vi.useFakeTimers({ now: NOW * 1000 });
   socket = new SubscribedSocket();

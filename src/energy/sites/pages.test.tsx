@@ -343,7 +343,7 @@ test.each([
   },
 );
 
-test("a press on a generator's switch stops that one", async () => {
+test("of several generators, a switch stops the one on whose card it is", async () => {
   const running = [52, 55].map((id) => ({
     ...thingOf(id, 18, `DG ${id}`, { mc_st: ["Status", "", 1] }),
     thing_details: { is_start_stop_control_enabled: "enable" },

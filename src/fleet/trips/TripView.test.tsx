@@ -207,7 +207,7 @@ test("the thing, model and tag that are chosen above the trips go into the addre
   await vi.waitFor(() => expect(asked()).toMatchObject(all));
 });
 
-test("the days that are chosen above the trips are those that are asked for", async () => {
+test("whoever chooses other days above the trips gets the trips of those days", async () => {
   answerWithTrips();
   const { push, goOn } = open("/trip-view/trips");
   await screen.findByText("#60");
@@ -222,7 +222,7 @@ test("the days that are chosen above the trips are those that are asked for", as
   );
 });
 
-test("above the table of days at most a week is offered by its name", async () => {
+test("the table of days offers periods of about a week, and custom days", async () => {
   answerWithDays();
   open("/trip-view/daily");
   await screen.findByText("30 Mar 2026");
@@ -230,7 +230,7 @@ test("above the table of days at most a week is offered by its name", async () =
   expect(textsOf(".ant-select-item-option")).toEqual(["This Week", "Last Week", "Last 7 days", "Custom"]);
 });
 
-test("a phone has the thing and the days among the other filters", async () => {
+test("on a phone the thing and the days are chosen together with the other filters", async () => {
   vi.stubGlobal("innerWidth", 900);
   answerWithTrips();
   const { push } = open("/trip-view/trips");

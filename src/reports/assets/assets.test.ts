@@ -61,7 +61,7 @@ vi.mock("@/data/backyard/Backyard", () => {
 });
 
 const DAY = "2026-03-01";
-/** No report begins with it. */
+/** No report goes back as far by itself. */
 const LONG_BEFORE = "2026-01-15";
 
 /** What the platform made of this day, and of its one run. */
@@ -196,19 +196,26 @@ function answerAsPlatform() {
         .filter(({ StartDate }) => isAsked(readIsoTime(StartDate), window)),
     };
   });
-  type AskedEvents = { entity_id: number; tag: { each: string[] } } & Record<string, number>;
-  answerWith(getEventsList, (ids: ClientApplication, { entity_id, tag, ...asked }: AskedEvents) => ({
-    events: events
-      .filter(
-        ({ tags }) => isOfCustomer(ids) && entity_id !== SILENT && tags.some((one) => tag.each.includes(one)),
-      )
-      .map((event) => ({ generated_at: at, ...event, entity_id }))
-      .flatMap((event) => [event, { ...event, generated_at: readIsoTime(LONG_BEFORE) }])
-      .filter(
-        ({ generated_at }) =>
-          generated_at >= asked["generated_after"]! && generated_at <= asked["generated_before"]!,
-      ),
-  }));
+  interface AskedEvents {
+    entity_id: number;
+    tag: { each: string[] };
+    generated_after: number;
+    generated_before: number;
+  }
+  answerWith(getEventsList, (ids: ClientApplication, asked: AskedEvents) => {
+    const { entity_id, tag, generated_after, generated_before } = asked;
+    const window = { from_time: generated_after, upto_time: generated_before };
+    return {
+      events: events
+        .filter(
+          ({ tags }) =>
+            isOfCustomer(ids) && entity_id !== SILENT && tags.some((one) => tag.each.includes(one)),
+        )
+        .map((event) => ({ generated_at: at, ...event, entity_id }))
+        .flatMap((event) => [event, { ...event, generated_at: readIsoTime(LONG_BEFORE) }])
+        .filter(({ generated_at }) => isAsked(generated_at, window)),
+    };
+  });
   answerWith(getCustomerInfo, (id: Id) => ({
     application_details: id === 5 && [
       { application_id: 17, alert_delivery_media: ["whatsapp"] },

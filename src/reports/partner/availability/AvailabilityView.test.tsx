@@ -112,13 +112,11 @@ test("what the address chooses is asked for, and what a schedule of it begins wi
   );
   await press("Close");
   expect(screen.queryByText(/Report Name/)).toBeNull();
-  // Nor is a second file begun while one is being made, which its button shows.
+  // While a file is being made its button shows that, and nothing else can be begun.
   vi.stubGlobal("fetch", () => new Promise(() => {}));
   await press("Download");
-  expect([mayPress(), screen.getByLabelText("Download").className]).toEqual([
-    [],
-    expect.stringContaining("loading"),
-  ]);
+  expect(screen.getByLabelText("Download").className).toContain("loading");
+  expect(mayPress()).toEqual([]);
 });
 
 test("days can be picked up to thirty days after the first of those that are shown", async () => {
