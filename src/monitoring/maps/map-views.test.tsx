@@ -691,11 +691,11 @@ const commandOfOwner = {
 };
 
 test.each([
-  ["list", [], []],
-  ["panel", ["Make: NorvalModel: X1125 kva"], ["51,16", 51]],
+  ["list", [], [], []],
+  ["panel", ["Make: NorvalModel: X1125 kva"], ["51,16"], [51]],
 ])(
   "a partner searches the machines of all customers, and locks one from its %s under its own",
-  async (place, details, asked) => {
+  async (place, details, runsAskedFor, maintenanceAskedFor) => {
     ofCustomers = [lockable];
     const hub = { dg_in_iot_mode: true, thing_type: 18, fetch_vendor_list: true };
     const { went } = await open(GenericMapView, { ...hub, getRemoteLockAccess: () => true });
@@ -703,10 +703,11 @@ test.each([
     await wait(1);
     expect(went()).toEqual(["/iot-platform/dg-monitoring/map-view?filter=search:mi"]);
     if (place === "panel") await press("Mill");
-    // What a panel tells is that customer's, too.
+    // What a panel tells is asked for under that customer, too.
     expect(textsOf(".map-panel-details")).toEqual(details);
-    const services = vi.mocked(getServicesList).mock.calls.map(([client_id]) => client_id);
-    expect([...askedFor(getMissionList), ...services]).toEqual(asked);
+    expect(askedFor(getMissionList)).toEqual(runsAskedFor);
+    const customers = vi.mocked(getServicesList).mock.calls.map(([client_id]) => client_id);
+    expect(customers).toEqual(maintenanceAskedFor);
     expect(await lock()).toEqual([["trigger_thing_command", commandOfOwner]]);
   },
 );
@@ -729,7 +730,7 @@ test("a partner's map of generators locks each under its own customer, leads to 
     `#/iot-platform/dg-monitoring/real-time?thing_id=1${hubOf(51)}`,
     `/iot-platform/dg-monitoring/map-view${hubOf(5)}&type=running`,
   ]);
-  // The next card takes the place of that one.
+  // Another tile replaces the state in the address.
   await lead(`${hubOf(5)}&type=running`);
   screen.getByText("Stopped", { selector: ".caption-class" }).click();
   expect(went().at(-1)).toBe(`/iot-platform/dg-monitoring/map-view${hubOf(5)}&type=switch_off`);

@@ -231,6 +231,7 @@ test("who turns to another customer sees the users of that one, and all again af
   rerender(pageOf(10, "?user_search=bo"));
   await press("Add User");
   expect(push.mock.calls.flat()).toEqual([expect.stringMatching(/users\/add\?user_search=bo$/)]);
+  // A page that is opened with a search in its address has a narrowed list from the start.
   unmount();
   render(pageOf(10, "?user_search=ann"));
   await screen.findByText("No user matches this search.");
@@ -1048,7 +1049,7 @@ test.each([
 test("an administrator's details and form say that all is his", async () => {
   const all = { ...ann, territory_ids: "*", industries: "*" };
   const list = { "/clients/55/applications/17/users/list": { user_details: [all] } };
-  // Also his own, in which he may change what he is.
+  // He looks at himself here, and an administrator may change his own role, too.
   await open("/iot-platform/user-management/users/7/view", 17, { user_id: 7 }, list);
   await waitFor(() => expect(textsOf(".user-details .facts > *").at(-1)).toBe("TerritoriesAll Territories"));
   fireEvent.click(document.querySelector(".user-details [aria-label=Edit]")!);

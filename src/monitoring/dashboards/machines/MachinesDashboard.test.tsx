@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen, within } from "@testing-library/react";
+import { findKey } from "es-toolkit";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getEventsList, getFaultsList, getMissionList, getThingsParameterData } from "@/data/endpoints/data";
@@ -13,7 +14,7 @@ import type { GraphData } from "@/kit/charts/graph-data";
 import { choose, press, pressBack, textsOf, type } from "@/kit/fake-user";
 import { watchBack } from "@/kit/controls/covers";
 import { MapGoogleLive } from "@/kit/maps/MapGoogleLive";
-import { thingPin } from "@/kit/maps/pictures";
+import { stateColours, thingPin } from "@/kit/maps/pictures";
 import { askedFor } from "@/monitoring/pieces/asked-for";
 import { reading } from "@/monitoring/pieces/sample-reading";
 import { GeneratorAssetDashboard } from "../asset-dashboard/GeneratorAssetDashboard";
@@ -159,9 +160,10 @@ test.each([
   expect(vi.mocked(getThingsParameterData).mock.calls.map(([, { things }]) => things)).toEqual(asked);
   const [, query] = vi.mocked(getEventsList).mock.lastCall!;
   expect(query!["entity_id"] === 2).toBe(isFiltered);
-  // So do other days.
+  // Its card stays open for other days, and the trends are still its own.
   await choose("Days of trends and events", "Last 120 Days");
-  expect([textsOf("h2"), trends()]).toEqual([["Machine 2"], [expect.stringContaining("Runhour 02:00 Hrs")]]);
+  expect(textsOf("h2")).toEqual(["Machine 2"]);
+  expect(trends()).toEqual([expect.stringContaining("Runhour 02:00 Hrs")]);
   // Messages still come from all machines, and only those of the open one change what is shown.
   for (const thing_id of [1, 2]) {
     const data = { calculated_runhour: { sum: 10_800 } };
@@ -1269,14 +1271,6 @@ test.each([
   },
 );
 
-/** Of the pins, in words. */
-const colours: Record<string, string> = {
-  "#00b300": "green",
-  "#8EAFE7": "blue",
-  "#ff0000": "red",
-  "#858787": "grey",
-};
-
 test.each([
   [
     "all",
@@ -1284,10 +1278,10 @@ test.each([
     "All DGs",
     "06:00",
     {
-      "All DGs": "green Running, blue Moving, red Stopped, grey Not Connected",
-      Running: "green Running",
-      "Not Connected": "grey Not Connected",
-      Stopped: "red Stopped, blue Moving",
+      "All DGs": "Running: running, Moving: moving, Stopped: stopped, Not Connected: notConnected",
+      Running: "Running: running",
+      "Not Connected": "Not Connected: notConnected",
+      Stopped: "Stopped: stopped, Moving: moving",
     },
   ],
   [
@@ -1296,10 +1290,10 @@ test.each([
     "Stopped",
     "02:00",
     {
-      "All DGs": "green Switched On, red Switched Off, grey Offline DG's",
-      Running: "green Switched On",
+      "All DGs": "Switched On: running, Switched Off: stopped, Offline DG's: notConnected",
+      Running: "Switched On: running",
       "Not Connected": "nothing",
-      Stopped: "red Switched Off",
+      Stopped: "Switched Off: stopped",
     },
   ],
 ])("a tile narrows list and map; trends are of %s", async (_name, Dashboard, headline, hours, legends) => {
@@ -1312,11 +1306,14 @@ test.each([
   await open(Dashboard);
   await choose("Days of trends and events", "Last 120 Days");
   const map = () => vi.mocked(MapGoogleLive).mock.lastCall![0];
+  // Each name of the legend, with the state whose pins have its colour.
   const explained: Record<string, string> = {};
   for (const tile of ["All DGs", "Running", "Not Connected", "Stopped"]) {
     screen.getByText(tile, { selector: ".caption-class" }).click();
     await settle();
-    const entries = map().legends?.map(({ name, color }) => `${colours[color]} ${name}`);
+    const entries = map().legends?.map(
+      ({ name, color }) => `${name}: ${findKey(stateColours, (ofPins) => ofPins === color)}`,
+    );
     explained[tile] = entries?.join(", ") ?? "nothing";
   }
   expect(explained).toEqual(legends);
@@ -1386,7 +1383,7 @@ test.each<[string, typeof GeneratorDashboard, string, string[]]>([
     ["6 SMU", "60 L", "150 kWh", "2.5 kWh/L", "10 L/SMU"],
   ],
   [
-    // Here hours are called so whoever has made the generators.
+    // These tell "Hrs" for that maker, too.
     "generators whose energy counts",
     (own) => <DashboardTemplate24 {...own} vendor_id={1062} />,
     "Runhour 06:00 Hrs, Energy 150.00 kWh",

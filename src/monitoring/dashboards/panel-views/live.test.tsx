@@ -1283,15 +1283,15 @@ test.each([GeneratorPanelView, GenericPanelView])(
 );
 
 test.each<[string, React.ComponentType<PageProps>, string[], "mechanical"?]>([
-  ["a mechanical generator has none", GeneratorPanelView, [], "mechanical"],
+  ["no switch on the card of a mechanical generator", GeneratorPanelView, [], "mechanical"],
   [
-    "a generator has one where energy counts, also a mechanical one",
+    "a switch even on that of a mechanical one, where energy counts",
     PanelViewTemplate24,
     ["DG Status: Running"],
     "mechanical",
   ],
-  ["one that is watched by its tank has none", PanelViewTemplate21, []],
-])("of the cards with a switch for who may start machines: %s", async (_name, View, switches, controller) => {
+  ["no switch on the card of a generator that is watched by its tank", PanelViewTemplate21, []],
+])("who may start machines has %s", async (_name, View, switches, controller) => {
   const thing_details = { is_start_stop_control_enabled: "enable", dg_parameter_type: controller };
   things = [{ ...fitted(18), thing_details, commands: { dg_stop: { status: "allowed" } } }];
   answerAll();

@@ -315,9 +315,10 @@ test.each([
       [query.aggregation_period, query.parameters.join(), query.parameter_attributes.join()].join(" "),
     ),
   ]).toEqual([lines, asked]);
-  // They begin with today.
-  const since = queries.flatMap((query) => (query.aggregation_period === 86_400 ? [] : query.from_time));
-  expect(since.filter((at) => at !== Date.parse("2026-03-10T00:00Z") / 1000)).toEqual([]);
+  // All but the sums of whole days begin with today.
+  const midnight = Date.parse("2026-03-10T00:00Z") / 1000;
+  const ofToday = queries.filter(({ aggregation_period }) => aggregation_period !== 86_400);
+  expect(ofToday.map(({ from_time }) => from_time)).toEqual(ofToday.map(() => midnight));
 });
 
 test("a generator's panel says that its runs could not be loaded, and asks again for who wants it", async () => {

@@ -558,9 +558,10 @@ test.each([
     [query.aggregation_period, query.parameters.join(), query.parameter_attributes.join()].join(" "),
   );
   expect([texts, questions, textsOf("output")]).toEqual([lines, asked, drawn]);
-  // Trends begin with today.
-  const since = queries().flatMap((query) => (query.aggregation_period === 86_400 ? [] : query.from_time));
-  expect(since.filter((at) => at !== Date.parse("2026-03-10T00:00:00Z") / 1000)).toEqual([]);
+  // All but the sums of whole days begin with today.
+  const midnight = Date.parse("2026-03-10T00:00Z") / 1000;
+  const ofToday = queries().filter(({ aggregation_period }) => aggregation_period !== 86_400);
+  expect(ofToday.map(({ from_time }) => from_time)).toEqual(ofToday.map(() => midnight));
   const less = screen.queryByText(/^Hide vehicle parameters/);
   if (less) fireEvent.click(less);
   expect(screen.queryAllByText("Parameters")).toHaveLength(more ? 0 : 1);
