@@ -138,8 +138,8 @@ test("a partner sees the reports of an air-quality customer in that customer's o
       user_preferences: { timezone: "Asia/Dubai" },
     },
   };
-  open("/dg-test-reports", changes, "?client_id=33");
-  expect(await screen.findByText("FuelFillDrainReport of Park (33/6), with its rights")).toBeTruthy();
+  open("/violation-summary-report", changes, "?client_id=33");
+  expect(await screen.findByText("SMSSummaryReport of Park (33/6), with its rights")).toBeTruthy();
 });
 
 test("who could not be told of the customers, or of the rights at one, finds the reports by another try", async () => {

@@ -398,7 +398,7 @@ test("every report that is offered has a page of its own, for customers as for p
   }
 });
 
-test("each of a partner's own reports opens among the views of its customers, too", () => {
+test("a partner's own reports, its trips and its alert usage open among the views of its customers, too", () => {
   const pageAtHub = (path: string) =>
     matchHubPath("/iot-platform/dg-monitoring", `/iot-platform/dg-monitoring/oem-reports${path}`)?.route.key;
   expect(["", "/trips", "/alert-delivery-report", "/nowhere"].map(pageAtHub)).toEqual([

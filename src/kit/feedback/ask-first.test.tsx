@@ -116,6 +116,7 @@ test.each([
 test("a question whose work hangs can be left, and then saves nothing more", async () => {
   openPage();
   vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  // It looks first whether it may save.
   let look = () => {};
   const save = vi.fn();
   const onOk = (endIfLeft: () => void) =>

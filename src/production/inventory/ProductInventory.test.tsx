@@ -259,15 +259,15 @@ test.each([
   ["test", "circuits/test/3/5/2/", "tests/options?type_id=3&ent_type_id=5&ent_id=2", "Not now."],
   ["logs", "circuits/log/3/2/", "tests/logs?type_id=3&ent_id=2", "Not now."],
   ["record", "circuits/details/3/99/", "", "This item is not in the inventory."],
-  // A product has its plan by its type, a circuit by its version.
-  ["test as a product", "products/test/2/1/1/", "tests/options?type_id=2&ent_type_id=1&ent_id=1", "Not now."],
+  // A composite item has its tests by its type, a circuit by its version.
+  ["composite test", "composites/test/1/2/3/", "tests/options?type_id=1&ent_type_id=2&ent_id=3", "Not now."],
   ["test plan", "circuits/test/3/5/2/", "", "No testing option found!"],
   ["former tests", "circuits/log/3/2/", "", "No logs found!"],
 ])("an item whose %s can't be had says so, beside the list", async (_, path, end, told) => {
   await open(path, { [end || "nowhere"]: { status: "failure", message: "Not now." } });
   await screen.findByText(told);
   expect(textsOf(".qc-steps, .qc-log-list, .production-details")).toEqual([]);
-  expect(textsOf(".production-number")).toEqual([path.startsWith("products") ? "PROD" : "MB-2"]);
+  expect(textsOf(".production-number")).toEqual([path.startsWith("composites") ? "BOX" : "MB-2"]);
 });
 
 test("on a phone each item has a card, and all its buttons there", async () => {

@@ -2313,6 +2313,7 @@ test("a representative who may not see the hub's users enters a test drive all t
   await formOpens();
   await choose("Customer Name *", "Ira (+919123456780)");
   await press("Add New Order");
+  // Nothing is missing but what was left open here.
   expect(textsOf("[role=dialog] .ant-form-item-explain-error")).toEqual([
     "Please select a start date",
     "Please select a product",

@@ -771,7 +771,7 @@ test("on a phone, the platform's staff go on from an account type or a status wi
   const cards = () => textsOf(".row-card strong").map((name) => name.trim());
   await choose(/^Asset Status/, "Inactive");
   expect(cards()).toEqual([]);
-  // Nothing is both.
+  // The later one takes its place: no thing is both.
   await choose(/^Asset Status/, "Active");
   expect(cards()).toEqual(["Trial DG"]);
 });
