@@ -11,6 +11,7 @@ vi.mock("../LoadedPage", () => ({
   LoadedPage: ({ name, page }: { name: string; page: PageProps }) => (
     <output>
       {`${name} of ${page.client_name} (${page.client_id}/${page.application_id})`}
+      {` by the days of ${page.user_preferences.timezone}`}
       {page.getViewAccess(["Things:Edit"]) && ", with its rights"}
     </output>
   ),
@@ -110,7 +111,7 @@ test("who comes by the menu begins with the first customer, then with the one sh
 });
 
 test.each([
-  ["/dg-test-reports", {}, "FuelFillDrainReport of Mill (32/16), with its rights"],
+  ["/dg-test-reports", {}, "FuelFillDrainReport of Mill (32/16) by the days of Asia/Dubai, with its rights"],
   ["/elsewhere", {}, "Page not supported !"],
   ["", { "/clients/1100/customers/list": { status: "403", message: "No list" } }, "No list"],
   [
@@ -139,7 +140,9 @@ test("a partner sees the reports of an air-quality customer in that customer's o
     },
   };
   open("/violation-summary-report", changes, "?client_id=33");
-  expect(await screen.findByText("SMSSummaryReport of Park (33/6), with its rights")).toBeTruthy();
+  expect(
+    await screen.findByText("SMSSummaryReport of Park (33/6) by the days of Asia/Dubai, with its rights"),
+  ).toBeTruthy();
 });
 
 test("who could not be told of the customers, or of the rights at one, finds the reports by another try", async () => {

@@ -367,6 +367,8 @@ test("a press in the list opens the panel, whose header says what the thing is a
   const ways = () =>
     within(screen.getByRole("region", { name: "Tank" })).getAllByRole("button", { name: /View$/ });
   expect(ways().map(({ textContent }) => textContent.trim())).toEqual(["Detailed View"]);
+  // Its trends can be enlarged.
+  expect(screen.getByLabelText("Enlarge the trends")).toBeTruthy();
 });
 
 test("on a phone, details and dials stand on tabs below the one header, and lead nowhere else", async () => {

@@ -1232,6 +1232,8 @@ test("a sensor whose calibration is corrected keeps its other values", async () 
   // Other gases have values of their own.
   await choose(/^Gases/, "NO2, CO, O3, SO2");
   expect(entered()).toEqual(["NO2, CO, O3, SO2", "AS-4"]);
+  // The platform has no name for one of them.
+  expect(textsOf("[role=dialog] legend")).toEqual(["NO2", "CO", "o3", "SO2"]);
   await choose(/^Gases/, "NO2, CO, SO2");
   // That of the last gas.
   type(/^WEzero/, "-3");

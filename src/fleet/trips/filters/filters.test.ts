@@ -1,4 +1,4 @@
-import { pickBy } from "es-toolkit";
+import { omit, pickBy } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
@@ -92,7 +92,8 @@ test("a filtered, sorted and turned list is asked for in one question", () => {
     `category:76,vendor_id:10,client_id:11,thing_id:1,date_range:1767225600-1767311999,model:is_X,${fields.join()}`,
   );
   const paging = { page: 3, pageSize: 50, sort: { key: "speed,max", order: "desc" as const } };
-  const query = tripsQueryOf(asked, paging, { application_id: 16, isTestDrive: false }, true);
+  const asker = { application_id: 16, isTestDrive: false };
+  const query = tripsQueryOf(asked, paging, asker, true);
   expect(pickBy(query, (value) => value !== undefined)).toEqual({
     page_no: 3,
     results_per_page: 50,
@@ -127,6 +128,9 @@ test("a filtered, sorted and turned list is asked for in one question", () => {
     get_summary: false,
     get_trends: false,
   });
+  // Further pages lack nothing but the summary of all.
+  const next = tripsQueryOf(asked, paging, asker, false);
+  expect(next).toEqual(omit(query, ["trip_graph", "summary_parameters"]));
 });
 
 test("a purpose filters test drives", () => {
