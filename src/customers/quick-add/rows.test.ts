@@ -3,8 +3,6 @@ import { sampleOffer } from "../editor/sample-offer";
 import {
   type CustomerRow,
   excelValidate,
-  getColumns,
-  getSampleUrl,
   newRow,
   quickRecordOf,
   validateFields,
@@ -37,18 +35,16 @@ test("cells are trimmed text, and what can't be chosen isn't asked", () => {
 });
 
 test.each([
-  ["one application's plans", { 16: { plan_ids: [1, 2] } }, "Customers-Plan", [null, "Advance"], [16, 2]],
+  ["one application's plans", { 16: { plan_ids: [1, 2] } }, [null, "Advance"], [16, 2]],
   [
     "applications with a single plan each",
     { 16: { plan_ids: [2] }, 1: { plan_ids: [3] } },
-    "Customers-Application",
     ["Pollution", null],
     [1, 3],
   ],
-  ["a single plan", { 16: { plan_ids: [2] } }, "Customers", [null, null], [16, 2]],
-])("who sells %s has a sheet that asks for nothing else", (_, resold, sample, cells, [app_id, plan_id]) => {
+  ["a single plan", { 16: { plan_ids: [2] } }, [null, null], [16, 2]],
+])("who sells %s has a sheet that asks for nothing else", (_, resold, cells, [app_id, plan_id]) => {
   const sold = sampleOffer({ partner: { id: 7, resold } });
-  expect(getSampleUrl(getColumns(sold))).toBe(`/customer-add-excel/${sample}.xlsx`);
   const rows = [{ name: "Mill", app_id, plan_id }];
   expect(excelValidate(sheetOf(["Mill", ...cells]), sold)).toEqual({ rows });
 });

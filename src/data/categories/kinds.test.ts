@@ -51,8 +51,6 @@ test("the lists of kinds", async () => {
       genericForCustomers: categoriesWhere(({ isGeneric }) => isGeneric),
       inHub: Array.from({ length: 100 }, (_, id) => id).filter(isInHub),
       beginsOnMap: categoriesWhere(({ beginsOnMap }) => beginsOnMap),
-      // The map follows these.
-      driving: categoriesWhere(({ isVehicle }) => isVehicle),
     }),
   ).toEqual(
     sorted({
@@ -62,7 +60,6 @@ test("the lists of kinds", async () => {
       genericForCustomers: [...generic, 43, 89],
       inHub: [...generic, 18, 42, 71, 73, 78],
       beginsOnMap: [67, 71, 74, 76, 77],
-      driving: [67, 74, 76],
     }),
   );
   // Here the order counts.

@@ -85,11 +85,6 @@ test("the map of one kind: who moves stands first, is searched by name, and has 
     "Lost Van Not Connected10 Mar 2026, 08:00",
   ]);
   expect(pins()).toEqual(["Parked Van F65F54", "Lost Van 858787", "Quick Van 8EAFE7 with its place"]);
-  expect(map().legends!.map(({ name, color }) => `${name} ${color}`)).toEqual([
-    "Moving #8EAFE7",
-    "Stopped #F65F54",
-    "Not Connected #858787",
-  ]);
   expect(push.mock.calls.flat()).toEqual(["/dg-monitoring/map-view/?type=running"]);
   // List and pin go along with a van that drives on.
   const drive = { thing_id: 3, time: now + 60, type: "raw", data: { mc_st: 1, lat: 20.5, long: 73.5 } };

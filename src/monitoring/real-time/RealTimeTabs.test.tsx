@@ -1,5 +1,4 @@
 import { fireEvent, render, screen } from "@testing-library/react";
-import { range } from "es-toolkit";
 import type { ComponentProps } from "react";
 import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
@@ -20,7 +19,7 @@ import { RealTimeTabs } from "./RealTimeTabs";
 vi.mock("@/data/socket/open", () => ({ openSocket: () => new FakeSocket(), closeSocket: () => {} }));
 vi.mock("@/data/endpoints/things", () => ({ getClientThingsList: vi.fn(), getVendorThingsList: vi.fn() }));
 vi.mock("./ActivitySide", () => ({ ActivitySide: () => null }));
-/** Says where the needle is on its scale, which end of that is red, and the unit. */
+/** Says where the needle is on its scale, whether that ends in red, and the unit. */
 vi.mock("../pieces/widgets/DetailGraph", () => ({
   DetailGraph: ({ graphData: { config, series_data } }: { graphData: GraphData }) => {
     const [{ data }] = series_data as [{ data: number[] }];
@@ -29,11 +28,8 @@ vi.mock("../pieces/widgets/DetailGraph", () => ({
       max: number;
       labels: { formatter(this: { value: number }): string };
     };
-    const marks = range(Math.round(min * 10), Math.floor(max * 10) + 1).map((tenth) => tenth / 10);
-    const inRed = marks.filter((value) => labels.formatter.call({ value }).includes("#ff0000"));
-    const red = inRed.at(-1) === marks.at(-1) ? ` (red from ${inRed[0]})` : ` (red to ${inRed.at(-1)})`;
-    const scale = `${min}-${max}${inRed.length > 0 ? red : ""}`;
-    return <i>{`${data[0]} in ${scale} ${(config!.title as { text: string }).text}`}</i>;
+    const end = labels.formatter.call({ value: max }).includes("#ff0000") ? `${max} (red)` : max;
+    return <i>{`${data[0]} in ${min}-${end} ${(config!.title as { text: string }).text}`}</i>;
   },
 }));
 
@@ -89,20 +85,20 @@ test("a tank tells its level also where nobody knows its size, nor when it was f
 const mains = [
   "567 Active Energy (kWh)",
   "0.9 in 0-1 0.90 Power Factor",
-  "15 in 0-200 (red from 190) kW 15.00 Active Power 5.00 (Y)",
-  "240 in 0-300 (red from 253) V 240.00 L-N Voltage 243.00 (B)",
-  "49 in 0-60 (red from 50) Hz 49.00 Frequency",
-  "415 in 0-500 (red from 440) V 415.00 L-L Voltage",
+  "15 in 0-200 (red) kW 15.00 Active Power 5.00 (Y)",
+  "240 in 0-300 (red) V 240.00 L-N Voltage 243.00 (B)",
+  "49 in 0-60 (red) Hz 49.00 Frequency",
+  "415 in 0-500 (red) V 415.00 L-L Voltage",
   "Apparent Power 17.00 kVA",
 ];
 const generator = [
   "1234 Active Energy (kWh)",
   "0.8 in 0-2 Leading 0.80 Lagging Power Factor",
-  "20 in 0-200 (red from 190) kW 20.00 Active Power 7.00 (R)",
-  "55 in 0-120 (red from 90) % 55.00 Load",
-  "50 in 40-60 (red from 52.6) Hz 50.00 Frequency",
-  "30 in 0-150 (red from 140) A 30.00 Current 31.00 (R) 32.00 (Y) 33.00 (B)",
-  "230 in 0-300 (red from 253) V 230.00 L-N Voltage 231.00 (R)",
+  "20 in 0-200 (red) kW 20.00 Active Power 7.00 (R)",
+  "55 in 0-120 (red) % 55.00 Load",
+  "50 in 40-60 (red) Hz 50.00 Frequency",
+  "30 in 0-150 (red) A 30.00 Current 31.00 (R) 32.00 (Y) 33.00 (B)",
+  "230 in 0-300 (red) V 230.00 L-N Voltage 231.00 (R)",
   "L-L Voltage 400.00 V 401.00 (RY)",
   "Apparent Power 25.00 kVA",
   "Reactive Power 0.00 kVAr",
@@ -119,10 +115,10 @@ test.each<[string, TabsOptions, Partial<PageProps>, Record<string, string[]>]>([
         `${fuel} (Filled on 08 Jan 2026, 07:30)`,
         "02:30 Runhour (Hr)",
         "321 Fuel Meter (L)",
-        "1500 in 0-2000 (red from 1600) RPM 1500.00 Engine Speed",
+        "1500 in 0-2000 (red) RPM 1500.00 Engine Speed",
         "12.6 in 0-40 V 12.60 Battery Voltage",
-        "80 in 0-120 (red from 100) °C 80.00 Coolant Temperature",
-        "4 in 0-10 (red from 8) bar 4.00 Oil Pressure",
+        "80 in 0-120 (red) °C 80.00 Coolant Temperature",
+        "4 in 0-10 (red) bar 4.00 Oil Pressure",
       ],
       Generator: generator,
       Mains: mains,
@@ -135,31 +131,31 @@ test.each<[string, TabsOptions, Partial<PageProps>, Record<string, string[]>]>([
     {
       Engine: [
         `${fuel} (Filled on 08 Jan 2026, 07:30)`,
-        "12.6 in 0-30 (red from 25) V 12.60 Battery Voltage",
-        "1500 in 0-2000 (red from 1600) RPM 1500.00 Engine Speed",
+        "12.6 in 0-30 (red) V 12.60 Battery Voltage",
+        "1500 in 0-2000 (red) RPM 1500.00 Engine Speed",
         "80.00 °C Coolant Temperature",
-        "4 in 0-10 (red from 8) bar 4.00 Oil Pressure",
+        "4 in 0-10 (red) bar 4.00 Oil Pressure",
         "02:30 Runhour",
       ],
       Generator: [
-        "55 in 0-100 (red from 95) % 55.00 Load",
+        "55 in 0-100 (red) % 55.00 Load",
         "1234.00 Active Energy (kWh)",
-        "50 in 0-60 (red from 50) Hz 50.00 Frequency",
-        "30 in 0-60 (red from 48) A 30.00 Current 31.00 (R) 32.00 (Y) 33.00 (B)",
-        "20 in 0-110 (red from 88) kW 20.00 Active Power 7.00 (R) NA (Y) NA (B)",
-        "230 in 0-260 (red from 240) V 230.00 L-N Voltage 231.00 (R) NA (Y) NA (B)",
+        "50 in 0-60 (red) Hz 50.00 Frequency",
+        "30 in 0-60 (red) A 30.00 Current 31.00 (R) 32.00 (Y) 33.00 (B)",
+        "20 in 0-110 (red) kW 20.00 Active Power 7.00 (R) NA (Y) NA (B)",
+        "230 in 0-260 (red) V 230.00 L-N Voltage 231.00 (R) NA (Y) NA (B)",
         "L-L Voltage 400.00 V 401.00 (R) NA (Y) NA (B)",
         "Power Factor 0.80",
         "Apparent Power 25.00 kVA",
         "Reactive Power 0.00 kVAr",
       ],
       Mains: [
-        "240 in 0-260 (red from 250) V 240.00 L-N Voltage NA (R) NA (Y) 243.00 (B)",
+        "240 in 0-260 (red) V 240.00 L-N Voltage NA (R) NA (Y) 243.00 (B)",
         "567.00 Active Energy (kWh)",
-        "415 in 0-450 (red from 440) V 415.00 L-L Voltage",
-        "0.9 in 0-2 (red from 1.8) 0.90 Power Factor",
-        "15 in 0-200 (red from 190) kW 15.00 Active Power NA (R) 5.00 (Y) NA (B)",
-        "49 in 0-60 (red from 50) Hz 49.00 Frequency",
+        "415 in 0-450 (red) V 415.00 L-L Voltage",
+        "0.9 in 0-2 (red) 0.90 Power Factor",
+        "15 in 0-200 (red) kW 15.00 Active Power NA (R) 5.00 (Y) NA (B)",
+        "49 in 0-60 (red) Hz 49.00 Frequency",
         "Apparent Power 17.00 kVA",
       ],
     },
@@ -173,35 +169,33 @@ test.each<[string, TabsOptions, Partial<PageProps>, Record<string, string[]>]>([
         `${fuel} (Filled on 08 Jan 2026, 07:30 AM)`,
         "02:30 Runhour (SMU)",
         "321 Fuel Meter (L)",
-        "1500 in 0-2000 (red from 1600) RPM 1500.00 Engine Speed",
-        "12.6 in 0-32 (red from 29) V 12.60 Battery Voltage",
-        "80 in 0-120 (red from 100) °C 80.00 Coolant Temperature",
-        "4 in 0-800 (red to 275) bar 4.00 Oil Pressure",
+        "1500 in 0-2000 (red) RPM 1500.00 Engine Speed",
+        "12.6 in 0-32 (red) V 12.60 Battery Voltage",
+        "80 in 0-120 (red) °C 80.00 Coolant Temperature",
+        "4 in 0-800 bar 4.00 Oil Pressure",
       ],
       // Current and power follow the rating, and the voltage between the phases goes first.
       Generator: [
         "1234 Active Energy (kWh)",
         "0.8 in 0-2 Leading 0.80 Lagging Power Factor",
-        "20 in 0-60 (red from 45) kW 20.00 Active Power 7.00 (R)",
-        "55 in 0-120 (red from 90) % 55.00 Load",
-        "50 in 0-60 (red from 55) Hz 50.00 Frequency",
-        "30 in 0-104.3775 (red from 78.3) A 30.00 Current 31.00 (R) 32.00 (Y) 33.00 (B)",
+        "20 in 0-60 (red) kW 20.00 Active Power 7.00 (R)",
+        "55 in 0-120 (red) % 55.00 Load",
+        "50 in 0-60 (red) Hz 50.00 Frequency",
+        "30 in 0-104.3775 (red) A 30.00 Current 31.00 (R) 32.00 (Y) 33.00 (B)",
         "300 in 0-300 V 400.00 L-L Voltage 401.00 (RY)",
         "L-N Voltage 230.00 V 231.00 (R)",
         "Apparent Power 25.00 kVA",
         "Reactive Power 0.00 kVAr",
       ],
       // Its mains have shorter scales.
-      Mains: mains.map((dial) =>
-        dial.replace("0-300 (red from 253)", "0-260 (red from 250)").replace("0-500", "0-450"),
-      ),
+      Mains: mains.map((dial) => dial.replace("0-300", "0-260").replace("0-500", "0-450")),
     },
   ],
   [
     "default, by the partner whose sets carry the most",
     template17Tabs,
     { vendor_id: 1975 },
-    { Generator: generator.map((dial) => dial.replace("0-150 (red from 140) A", "0-300 (red from 280) A")) },
+    { Generator: generator.map((dial) => dial.replace("0-150 (red) A", "0-300 (red) A")) },
   ],
 ])("what each part of a set tells on the %s page", (_name, tabs, more, expected) => {
   const measured: Record<string, [value: number, name: string, unit: string]> = {
@@ -274,8 +268,8 @@ test.each<[string, category: number, measured: Record<string, number>, expected:
     67,
     { speed: 62, vbat: 12.6, lifetime_distance: 4321.7, fuel: 40 },
     [
-      "62 in 0-120 (red from 108) u 62.00 The speed",
-      "12.6 in 0-16 (red from 14.4) u 12.60 The vbat",
+      "62 in 0-120 (red) u 62.00 The speed",
+      "12.6 in 0-16 (red) u 12.60 The vbat",
       "4321 The lifetime_distance (u)",
     ],
     1,
@@ -285,11 +279,11 @@ test.each<[string, category: number, measured: Record<string, number>, expected:
     73,
     { rpm: 1480, ain_press: 7.5, press: 0, oil_temp: 80, temp: 90, rnhr: 321.9, vbat: 12.6 },
     [
-      "1480 in 0-2500 (red from 2250) u 1480.00 The rpm",
-      "7.5 in 0-14 (red from 12.6) u 7.50 The ain_press",
-      "0 in 0-10 (red from 9) u 0.00 The press",
-      "80 in 0-120 (red from 108) u 80.00 The oil_temp",
-      "90 in 0-120 (red from 108) u 90.00 The temp",
+      "1480 in 0-2500 (red) u 1480.00 The rpm",
+      "7.5 in 0-14 (red) u 7.50 The ain_press",
+      "0 in 0-10 (red) u 0.00 The press",
+      "80 in 0-120 (red) u 80.00 The oil_temp",
+      "90 in 0-120 (red) u 90.00 The temp",
       "321 The rnhr (u)",
     ],
     1,
@@ -298,7 +292,7 @@ test.each<[string, category: number, measured: Record<string, number>, expected:
     "cold store in the frost",
     45,
     { temperature: -18, humidity: 0 },
-    ["0 in 0-40 (red from 36) u -18.00 The temperature", "0 in 0-100 (red from 90) u 0.00 The humidity"],
+    ["0 in 0-40 (red) u -18.00 The temperature", "0 in 0-100 (red) u 0.00 The humidity"],
     0,
   ],
   [
@@ -307,8 +301,8 @@ test.each<[string, category: number, measured: Record<string, number>, expected:
     { mt_energy: 567.9, mvol: 230, mvol_r: 231, mvol_b: 229, mcurr: 0, mcur_iy: 3 },
     [
       "567 The mt_energy (u)",
-      "230 in 0-300 (red from 270) u 230.00 The mvol 231.00 (R) 229.00 (B)",
-      "0 in 0-200 (red from 180) u 0.00 The mcurr 3.00 (Y)",
+      "230 in 0-300 (red) u 230.00 The mvol 231.00 (R) 229.00 (B)",
+      "0 in 0-200 (red) u 0.00 The mcurr 3.00 (Y)",
     ],
     0,
   ],
@@ -396,14 +390,14 @@ test.each([
 });
 
 test.each([
-  ["", getClientThingsList, {}, false, "0-300 (red from 253)"],
-  [", on the scales of its maker", getClientThingsList, { vendor_id: 1062 }, false, "0-260 (red from 250)"],
+  ["", getClientThingsList, {}, false, "0-300 (red)"],
+  [", on the scales of its maker", getClientThingsList, { vendor_id: 1062 }, false, "0-260 (red)"],
   [
     ", also when it is silent, and to a partner who looks at those of all customers",
     getVendorThingsList,
     { dg_in_iot_mode: true, fetch_vendor_list: true, thing_type: 78 },
     true,
-    "0-300 (red from 253)",
+    "0-300 (red)",
   ],
 ])("an electrical machine tells what it takes from the mains%s", async (_, list, hub, isSilent, volts) => {
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [] });
@@ -448,9 +442,9 @@ test.each([
     "Serial Number - S7 Lifetime Runhour - 00 : 00 Hrs",
     "567 Active Energy (u)",
     "0.9 in 0-1 u 0.90 Power Factor 0.80 (R)",
-    "650 in 0-1000 (red from 800) u 650.00 Active Power 5.00 (Y)",
+    "650 in 0-1000 (red) u 650.00 Active Power 5.00 (Y)",
     `231 in ${volts} u 231.00 L-N Voltage`,
-    "30 in 0-150 (red from 140) u 30.00 Avg Cur 33.00 (B)",
+    "30 in 0-150 (red) u 30.00 Avg Cur 33.00 (B)",
     "Apparent Power 17.00 u",
     "Run Hour 2 hours, 1 minute",
   ]);

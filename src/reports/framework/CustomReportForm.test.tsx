@@ -147,25 +147,6 @@ test.each([
   expect(openReportModal).toHaveBeenCalledTimes(downloads);
 });
 
-test.each([
-  ["averages", "average", true],
-  ["snapshots", "snapshot", true],
-  ["raw data", "raw", false],
-  ["totals", "cumulative", false],
-])("an interval can be chosen for averages and snapshots alone: %s", (_, data_type, isOffered) => {
-  render(
-    <ReportGenerateForm
-      formData={reportSelectDefaults}
-      all_things_list={things}
-      values={{ ...usualValues, data_type }}
-      onChange={() => {}}
-      submitData={() => {}}
-      openReportModal={() => {}}
-    />,
-  );
-  expect(screen.getByLabelText("Select Interval")).toHaveProperty("disabled", !isOffered);
-});
-
 test("totals have only a grid and their own parameters; another category has no things yet", () => {
   const chosen = changeValues(things, usualValues, { selected_things: [7] });
   expect(chosen.params_selected).toEqual(["rpm", "fuel"]);

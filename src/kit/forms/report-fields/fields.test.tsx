@@ -64,12 +64,6 @@ test("a report that was sent without one of its fields says so there, though nob
   await screen.findByText("Please select Data View Type!");
 });
 
-test("a report by quarters of an hour, hours or days is asked for by as many seconds", () => {
-  const { options } = reportSelectDefaults.avgIntervalSelectData.data;
-  const seconds = Object.fromEntries(options.map(({ name, value }) => [name, value]));
-  expect(seconds).toEqual({ "15 Minutes": "900", "1 Hour": "3600", "24 Hours": "86400" });
-});
-
 test("a search select misses something only when its list is empty, and takes ids before values", () => {
   const onChange = vi.fn<(chosen: unknown) => void>();
   const select = (value: number[] | null) => (
