@@ -91,7 +91,7 @@ export default defineConfig({
           environment: "jsdom",
           // A worker loads jsdom once, not for every file.
           pool: "vmThreads",
-          include: ["src/**/*.test.{ts,tsx}", "www/**/*.test.ts"],
+          include: ["src/**/*.test.{ts,tsx}", "www/**/*.test.ts", "tests/rules/*.test.tsx"],
           setupFiles: [here("tests/setup.ts")],
           testTimeout: 20_000,
         },
