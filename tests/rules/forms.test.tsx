@@ -1,26 +1,23 @@
-import { expect, test } from "vitest";
-import { press } from "@/kit/fake-user";
-import { open, rest, sent, told } from "./application";
-import { correctAll, entriesOf } from "./fields";
+import { test } from "vitest";
+import { type Form, holdsEntries } from "./forms";
 
-const drawer = () => [...document.querySelectorAll(".form-drawer")].at(-1)!;
+const forms: Record<string, Form> = {
+  "a partner's user": {
+    account: "partner",
+    address: "/iot-platform/user-management/users/1100003/edit",
+    save: "Submit",
+  },
+  "a role": { account: "owner", address: "/kelvra-x/user-management/roles/104/edit", save: "Submit" },
+  "a device": {
+    account: "partner",
+    address: "/iot-platform/devices/unassigned/800110005/edit",
+    save: "Submit",
+  },
+  "a rental order": {
+    account: "partner",
+    address: "/iot-platform/rental-orders/107/edit",
+    save: "Save changes",
+  },
+};
 
-test.each([
-  ["partner", "/iot-platform/user-management/users/1100003/edit", "Submit"],
-  ["owner", "/kelvra-x/user-management/roles/104/edit", "Submit"],
-  ["partner", "/iot-platform/devices/unassigned/800110005/edit", "Submit"],
-  ["partner", "/iot-platform/rental-orders/107/edit", "Save changes"],
-])("%s %s", async (account, address, save) => {
-  await open(account, address);
-  console.log(
-    entriesOf(drawer()),
-    [...drawer().querySelectorAll("button")].map((b) => b.textContent),
-  );
-  const typed = await correctAll(drawer);
-  console.log(typed);
-  await press(save);
-  await rest();
-  console.log(JSON.stringify(sent.splice(0)), told().slice(-30));
-  await open(account, address);
-  expect(entriesOf(drawer())).toEqual(typed);
-});
+test.each(Object.entries(forms))("%s keeps what was entered", (_, form) => holdsEntries(form));
