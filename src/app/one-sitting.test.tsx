@@ -44,7 +44,9 @@ test("a rider who signs out of the store comes to its sign-in, and from there ba
     groups: [{ id: 21, name: "Zip City" }],
   });
   localStorage.setItem("package_name", "com.zipparo");
-  localStorage.setItem("Refresh-Token", "r");
+  // An earlier sign-in has left these.
+  for (const [key, value] of Object.entries({ "Refresh-Token": "r", "User-Id": "7", "Client-Id": "3" }))
+    localStorage.setItem(key, value);
 
   const Root = withRouter(App, (...shown): boolean => hasLeft(router, ...shown));
   const router = createMemoryRouter([{ path: "*", element: <Root t={t} /> }]);

@@ -502,15 +502,25 @@ test("a report's columns are switched on its page, and what is off isn't there",
   expect(isDialogOpen()).toBe(false);
 });
 
-test("a file tells of machines in the order in which they were chosen", async () => {
-  const things = [1, 2, 3].map((id) => sampleThing(id, [], { category: 18 }));
+test.each([
+  ["faults", "as they were chosen", FaultReports, 18, ["Thing 3", "Thing 1"]],
+  ["critical trends", "as they were chosen", CriticalReports, 18, ["Thing 3", "Thing 1"]],
+  ["runs of compressors", "as they were chosen", CompDgRunReports, 73, ["Thing 3", "Thing 1"]],
+  ["days of compressors", "by their numbers", CompDailyReports, 73, ["Thing 1", "Thing 3"]],
+])("tabs and file of the report on %s have the machines %s", async (...row) => {
+  const [, , Report, category, names] = row;
+  const things = [1, 2, 3].map((id) => sampleThing(id, [], { category }));
   vi.stubGlobal("fetch", fakeAnswers({ "things/list": { things } }).fetch);
-  open(FaultReports, "?things=[3,1]&period=Yesterday");
+  open(Report, "?things=[3]&period=Yesterday");
   await screen.findByText("Thing 3");
+  await press("Customize");
+  await choose(/^Select (Thing|Device)/, "Thing 1");
+  await press(/^(Apply|Submit)$/);
+  await vi.waitFor(() => expect(textsOf("[role=tab]")).toEqual(names));
   await press("PDF");
   await vi.waitFor(() => expect(writeReport).toHaveBeenCalledOnce());
   const lines = await csvLinesOf(vi.mocked(writeReport).mock.lastCall![0]);
-  expect(lines.filter((line) => line.startsWith("Thing "))).toEqual(["Thing 3", "Thing 1"]);
+  expect(lines.filter((line) => line.startsWith("Thing "))).toEqual(names);
 });
 
 test.each([

@@ -194,6 +194,16 @@ describe("features, plan and role decide what is offered", () => {
   });
 });
 
+test.each<[string, Partial<AccessState>]>([
+  ["fuel tanks", { template_id: 21 }],
+  ["electrical machines", { get_app: "electrical" }],
+  ["energy meters", { get_app: "energy" }],
+  ["tankers", { get_app: "tanker" }],
+])("a customer with %s finds the work orders in the menu and in the phone's bar", (_name, facts) => {
+  const { side, phone } = entriesOf({ ...customer, ...facts });
+  expect([side.at(-1)?.page_name, phone.at(-1)?.page_name]).toEqual(["Work Orders", "Work Orders"]);
+});
+
 test("the rental store keeps its own menu, whatever vehicles the rider has rented", () => {
   const menus = buildMenus(generic, true);
   expect(menus.app_name).toBe("rental-store");

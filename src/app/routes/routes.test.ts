@@ -292,7 +292,7 @@ test.each<[string, string, Partial<AccessState>]>([
   ["customers with generators", "", { application_id: 16, client_id: 5, template_id: 17 }],
   ["partners", "/iot-platform", { application_id: 17, client_id: 1100 }],
   ["staff", "/kelvra-x", { application_id: 12 }],
-])("%s reach all that the lists of users, things and devices open", (_name, place, access) => {
+])("%s reach all that the lists of users, things, devices and alerts open", (_name, place, access) => {
   const pages = {
     "/user-management/users/view": "UsersManagement",
     "/user-management/users/add": "UsersManagement",
@@ -303,16 +303,26 @@ test.each<[string, string, Partial<AccessState>]>([
     "/user-management/roles/3/edit": "UsersManagement",
     "/user-management/territory/view": "TerritoryPage",
     "/things/add": "ThingAdd",
+    "/customer/7/things/add": "ThingAdd",
     "/things/9/devices/3/debug": "ThingList",
     "/customers/5/applications/16/things/9/configuration/general": "ThingConfigure",
     "/devices/assigned/3/debug": "AssignedDevice",
     "/devices/unassigned/3/edit": "UnassignedDevice",
     "/devices/unassigned/3/debug": "UnassignedDevice",
     "/devices/unassigned/3/configuration": "DeviceConfiguration",
+    "/devices/unassigned/3/communication": "DeviceCommunication",
+    "/devices/unassigned/3/custom-command": "DeviceCustomCommand",
+    "/devices/unassigned/3/calibration": "DeviceCalibration",
+    "/devices/unassigned/3/calibration/add": "DeviceCalibration",
+    "/devices/unassigned/3/health": "DeviceHealth",
+    "/devices/assigned/3/configuration": "DeviceConfiguration",
     "/devices/assigned/3/communication": "DeviceCommunication",
     "/devices/assigned/3/custom-command": "DeviceCustomCommand",
+    "/devices/assigned/3/calibration": "DeviceCalibration",
     "/devices/assigned/3/calibration/add": "DeviceCalibration",
     "/devices/assigned/3/health": "DeviceHealth",
+    // The latest alerts beside a dashboard lead there.
+    "/notifications": "UserFullNotification",
   };
   const opened = Object.keys(pages).map((path) => [path, pageAt(access, place + path)]);
   expect(Object.fromEntries(opened)).toEqual(pages);

@@ -66,7 +66,8 @@ test("a stored refresh token signs in once, without a form, and keeps what the r
   await open({ "Refresh-Token": "refresh-1", "User-Id": "7" });
 
   expect(loginWithRefreshToken).toHaveBeenCalledOnce();
-  expect(loginWithRefreshToken.mock.calls[0]![0]).toMatchObject({ "Refresh-Token": "refresh-1" });
+  const head = { "Api-Key": import.meta.env["APP_SIGN_IN_API_KEY"], "Refresh-Token": "refresh-1" };
+  expect(loginWithRefreshToken.mock.calls[0]![0]).toEqual(head);
   expect({ ...localStorage }).toEqual({
     ...{ "Refresh-Token": "refresh-1", "Auth-Token": "auth-2", "User-Id": "7", "User-Name": "Gina" },
     ...{ "Client-Id": "3001", "Application-Id": "6" },
@@ -671,6 +672,7 @@ test("a rider without an account signs up with the code that was sent to the num
 
   expect(sendLoginOtp).toHaveBeenCalledWith({ mobile_no: "+919800000009" }, { purpose: "SIGNUP" });
   expect(verifySignupOtp).toHaveBeenCalledWith({ purpose: "SIGNUP", mobile_no: "+919800000009", otp: 12345 });
+  expect(signUpUser.mock.calls[0]![0]).toEqual({ "api-key": import.meta.env["APP_SIGN_IN_API_KEY"] });
   expect(signUpUser.mock.calls[0]![1]).toEqual({
     token: "sign-up-1",
     name: "Rhea",

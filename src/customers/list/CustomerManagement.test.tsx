@@ -695,6 +695,16 @@ test("a customer that is deleted in its drawer on a phone is gone from the list,
   expect(document.querySelector("#customer_view_form")).toBeNull();
 });
 
+test("nobody deletes a customer by a slip of the finger while editing it on a phone", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  open(1, "/7/details/address/edit", {
+    "/customers/list": { customers: [mill], applications },
+    "7/details": { customer_name: "Mill", customer_type: [5] },
+  });
+  await screen.findByLabelText("Customer Name *");
+  expect(screen.queryByLabelText("Delete customer")).toBeNull();
+});
+
 test.each([
   ["things", "applications/16/things/list", { things: [{ id: 1, name: "DG 7", category: 18 }] }, "DG 7"],
   ["devices", "devices", { devices: [{ id: 5, qr_code: "KQ5" }] }, "KQ5"],
@@ -750,11 +760,13 @@ test.each([
 
 test.each([
   ["reads them", "/7/details/view", "Preferred time zone"],
+  ["reads them on a phone", "/7/details/view", "Preferred time zone", 390],
   ["is refused an edit", "/7/details/address/edit", "Access Denied"],
   ["is refused the settings of its applications", "/7/applications/edit", "Access Denied"],
   ["is refused the form for a new one", "/contacts/new", "Access Denied"],
   ["reads who belongs to a group", "/customer-group/3/details/view", "Dairy"],
-])("who may not edit customers %s", async (_, path, text) => {
+])("who may not edit customers %s", async (_, path, text, width = 1200) => {
+  vi.stubGlobal("innerWidth", width);
   const customers = [mill, { ...mill, id: 8, name: "Dairy", customer_group_id: 3 }];
   const customer_groups = [{ id: 3, name: "Foods" }];
   const answers = { "/customers/list": { customers, customer_groups, applications }, "7/details": {} };

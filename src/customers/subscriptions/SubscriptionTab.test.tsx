@@ -888,6 +888,8 @@ test("a template is edited with all that was agreed, and its new price holds at 
     ["Northfield", "DG Set", "Quarterly", "500.00", "20.00", "4"],
   ]);
   await press("Actions for Northfield #7");
+  // Devices are added to what is billed.
+  expect(textsOf("[role=menuitem]")).toEqual(["Edit"]);
   await press("Edit");
   await screen.findByLabelText("Fixed Price");
   // Another one's would be another template.
@@ -981,7 +983,10 @@ test("the templates are a tab away, and begin in their own order", async () => {
   const { rerender } = await act(async () =>
     render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }),
   );
-  await press("Start Date");
+  // They renew where they end.
+  await press("Renewal");
+  const byEnd = { order_key: "end_date", order_by: "ASC" };
+  expect(vi.mocked(getSubscriptionsList).mock.lastCall![1]).toMatchObject(byEnd);
   push.mockClear();
   await press("Templates");
   expect(push.mock.calls).toEqual([["/kelvra-x/subscriptions?tab=template"]]);

@@ -279,6 +279,10 @@ test.each([
 test.each([
   [{ start_date: "=_86400" }, { start_date: "between_86400,172799" }],
   [{ start_date: ">_86400" }, { start_date: ">_172799" }],
+  [
+    { start_date: "<_86400", last_billed: "=_86400" },
+    { start_date: "<_86400", last_billed: "between_86400,172799" },
+  ],
   [{ start_date: "between_86400-", last_billed: "<_" }, {}],
   [
     { status: "due_within", range: "5-9", basis: "a&b" },

@@ -33,6 +33,21 @@ test("a plan made to measure lacks what the customer's features lack", () => {
     thing_management: false,
     remote_lock: false,
   });
+  const others: AccessKey[] = [
+    "Reports:Customized",
+    "AccessData:DetailedView",
+    "AlertManagement:AlertManagement",
+    "RemoteLock:RemoteLock",
+  ];
+  expect(getFinalPlanDetails({ plan_customizable: 1, features: others, plan_details: planOf() })).toEqual({
+    ...planOf(),
+    dashboard: false,
+    realtime: false,
+    panel_view: false,
+    user_management: false,
+    thing_management: false,
+    remote_control: false,
+  });
 });
 
 test.each([

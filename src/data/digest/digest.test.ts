@@ -18,7 +18,7 @@ const reply: ThingsListResponse = {
         { key: "fuel_level", name: "Fuel again", value: "12" },
       ],
     },
-    { id: 6, name: "Silent", category: 18, last_data_received_time: 0 },
+    { id: 6, name: "Silent", category: 18, status: "offline", last_data_received_time: 0 },
   ],
   things_categories: [
     { id: 18, name: "Generator", parent_id: 0 },

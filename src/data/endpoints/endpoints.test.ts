@@ -107,6 +107,8 @@ import {
 } from "./rental";
 import {
   checkUserAccount,
+  loginUser,
+  loginWithRefreshToken,
   logoutUser,
   sendLoginOtp,
   sendVerificationOtp,
@@ -724,12 +726,28 @@ it("what a page sends arrives whole, at the record that the page names", () => {
     ["", () => verifyContactOtp(body)],
     ["", () => checkUserAccount(body)],
     ["", () => verifySignupOtp(body)],
+    ["", () => loginUser({} as never, body)],
     ["", () => signUpUser({} as never, body)],
     ["", () => logoutUser({} as never, body)],
     ["", () => getMissionList(body)],
   ];
   const sentBy = (call: () => Promise<unknown>) => [askedBy(call), requestOf(call)[1]];
   expect(sendings.map(([, call]) => sentBy(call))).toEqual(sendings.map(([expected]) => [expected, entered]));
+});
+
+it("who signs in or up, and the phone that tells where notifications go, show what lets them in", () => {
+  const head = { "Api-Key": "key-1", "app-id": 2 };
+  const body = {} as never;
+  const shown = [
+    () => loginUser(head, body),
+    () => loginWithRefreshToken(head),
+    () => signUpUser(head, body),
+    () => updatePushToken(7, "auth-1", body),
+  ].map((call) => {
+    requestOf(call);
+    return sent[0]![1].head;
+  });
+  expect(shown).toEqual([head, head, head, { "auth-token": "auth-1", source: "app" }]);
 });
 
 const files = import.meta.glob<Record<string, Endpoint | Record<string, Endpoint>>>("../paths/*.ts", {

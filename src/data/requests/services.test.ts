@@ -259,8 +259,12 @@ describe("on the phone", () => {
     const { http, deployed } = phone((_address, _options, done) => done({ data: '{"status":"success"}' }));
     const { requestPreferencesApi, requestCameraApi } = await deployed;
     setStorageItem("Auth-Token", "t1");
-    await expect(requestPreferencesApi(post)).resolves.toEqual({ status: "success" });
-    expect(http.sendRequest.mock.calls[0]![1].headers).toEqual({ "Content-Type": "application/json" });
+    const preferences = { url: "/preferences", method: "PUT", body: '{"language":"hi"}' };
+    await expect(requestPreferencesApi(preferences)).resolves.toEqual({ status: "success" });
+    expect(http.sendRequest.mock.calls[0]!.slice(0, 2)).toEqual([
+      "https://api.test/-/users/v2/preferences",
+      { method: "put", headers: { "Content-Type": "application/json" }, data: { language: "hi" } },
+    ]);
     await requestCameraApi({ url: "command?cmd=stop&cam=8", method: "GET" });
     expect(http.sendRequest.mock.lastCall![0]).toMatch(/command\?cmd=stop&cam=8$/);
   });

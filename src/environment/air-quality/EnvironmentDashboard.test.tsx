@@ -323,6 +323,7 @@ test("an open station follows what it sends, in its panel, its readings and the 
     /^ParkOnline 10 Mar 2026, 10:00.*PM2.5 \(80.00 µg.*Temperature33.00 °C Humidity40.00 %$/,
   );
   const details = document.querySelector(".air-details")!.textContent;
+  expect(details).toContain("(Last Data Receive Time: 10 Mar 2026, 10:00)");
   expect(details).toMatch(
     /\[20\]20.00 km\/h Wind Speed.*0.00 ° Wind Direction.*Current80.00 µg\/m³ Average76.67.*Raw Trend\[100 50 80\]/,
   );

@@ -1,6 +1,6 @@
 import { pickBy } from "es-toolkit";
 import { describe, expect, it } from "vitest";
-import type { PageProps, PlanDetails } from "@/data/access";
+import { defaultDgPlanDescription, type PageProps, type PlanDetails } from "@/data/access";
 import type { Event, Thing } from "@/data/records";
 import { generatorOptionsOf, type OptionsOf } from "../pieces/generator-view/options";
 import { namedRunFigures, type RunFigure } from "../pieces/generator-view/run-figures";
@@ -40,6 +40,7 @@ describe("generators of the default template", () => {
 
   it.each([
     [fullPlan, "estimate,today,lastRun,critical"],
+    [defaultDgPlanDescription, "estimate,today,lastRun,critical"],
     [{ estimated_runhour: true }, "estimate"],
     [{ detailed_view_section: { today_section: ["rnhr"] } }, "today"],
     [{ detailed_view_section: { last_dg_run_details: true } }, "lastRun"],

@@ -31,7 +31,15 @@ test.each<
   ["is on a lorry, where the page shows no ways", "1", onLorry, Category.generator, false, "running"],
   ["is a tank on a lorry", "1", onLorry, Category.fuelTank, true, "running"],
 ])("the pin of a machine that %s", (_name, status, data, category, canMove, state) => {
-  const thing: Thing = { id: 7, name: "Mill", category, latitude: 18.9, longitude: 73.3 };
+  const thing: Thing = {
+    id: 7,
+    name: "Mill",
+    category,
+    address: "Karjat",
+    latitude: 18.9,
+    longitude: 73.3,
+    thing_details: { kva: 125 },
+  };
   const row = { thing_id: 7, time: 1, data };
   const [pin] = pointersOf([7], [thing], [row], () => status, { canMove });
   expect(pin).toEqual({
@@ -39,7 +47,7 @@ test.each<
     lat: 18.9,
     lng: 73.3,
     hoverText: "Mill",
-    kva: "",
+    kva: "(125 KVA)",
     is_moving: canMove && data === onLorry,
     moving_start_time: data === onLorry ? 100 : undefined,
     isDgOffline: status === "2",

@@ -90,6 +90,9 @@ const mains = [
   "49 in 0-60 (red) Hz 49.00 Frequency",
   "415 in 0-500 (red) V 415.00 L-L Voltage",
   "Apparent Power 17.00 kVA",
+  "Reactive Power 8.00 kVAr",
+  "Apparent Energy 610.00 kVAh",
+  "Reactive Energy 220.00 kVArh",
 ];
 const generator = [
   "1234 Active Energy (kWh)",
@@ -102,6 +105,8 @@ const generator = [
   "L-L Voltage 400.00 V 401.00 (RY)",
   "Apparent Power 25.00 kVA",
   "Reactive Power 0.00 kVAr",
+  "Apparent Energy 1300.00 kVAh",
+  "Reactive Energy 400.00 kVArh",
 ];
 const fuel = "80.00 L / 200.00 L Last Fuel Filled: 45.50 L";
 
@@ -148,6 +153,8 @@ test.each<[string, TabsOptions, Partial<PageProps>, Record<string, string[]>]>([
         "Power Factor 0.80",
         "Apparent Power 25.00 kVA",
         "Reactive Power 0.00 kVAr",
+        "Apparent Energy 1300.00 kVAh",
+        "Reactive Energy 400.00 kVArh",
       ],
       Mains: [
         "240 in 0-260 (red) V 240.00 L-N Voltage NA (R) NA (Y) 243.00 (B)",
@@ -157,6 +164,9 @@ test.each<[string, TabsOptions, Partial<PageProps>, Record<string, string[]>]>([
         "15 in 0-200 (red) kW 15.00 Active Power NA (R) 5.00 (Y) NA (B)",
         "49 in 0-60 (red) Hz 49.00 Frequency",
         "Apparent Power 17.00 kVA",
+        "Reactive Power 8.00 kVAr",
+        "Apparent Energy 610.00 kVAh",
+        "Reactive Energy 220.00 kVArh",
       ],
     },
   ],
@@ -186,6 +196,7 @@ test.each<[string, TabsOptions, Partial<PageProps>, Record<string, string[]>]>([
         "L-N Voltage 230.00 V 231.00 (R)",
         "Apparent Power 25.00 kVA",
         "Reactive Power 0.00 kVAr",
+        "Apparent Energy 1300.00 kVAh",
       ],
       // Its mains have shorter scales.
       Mains: mains.map((dial) => dial.replace("0-300", "0-260").replace("0-500", "0-450")),
@@ -221,6 +232,8 @@ test.each<[string, TabsOptions, Partial<PageProps>, Record<string, string[]>]>([
     gvol_ry: [401, "Voltage RY", "V"],
     apow: [25, "Apparent Power", "kVA"],
     rpow: [0, "Reactive Power", "kVAr"],
+    ga_energy: [1300, "Apparent", "kVAh"],
+    gr_energy: [400, "Reactive", "kVArh"],
     mvol: [240, "Mains Voltage", "V"],
     mvol_b: [243, "Mains Voltage B", "V"],
     mt_energy: [567, "Mains Energy", "kWh"],
@@ -230,6 +243,9 @@ test.each<[string, TabsOptions, Partial<PageProps>, Record<string, string[]>]>([
     mpow_y: [5, "Mains Power Y", "kW"],
     mvolt_p: [415, "Mains Line Voltage", "V"],
     ma_power: [17, "Mains Apparent Power", "kVA"],
+    mr_power: [8, "Mains Reactive Power", "kVAr"],
+    ma_energy: [610, "Mains Apparent", "kVAh"],
+    mr_energy: [220, "Mains Reactive", "kVArh"],
   };
   const keys = Object.keys(measured);
   const parameters = keys.map((key) => ({ key, name: measured[key]![1], unit: measured[key]![2] }));

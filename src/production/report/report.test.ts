@@ -56,7 +56,12 @@ test("a report gives each test its own result, else that of the part, and names 
   const ofPart = { values: { test_results: { a: { a1: { status: 0 } }, b: { b1: { status: true } } } } };
   const made = { type_id: 51, model_id: 8, production_date: NOON };
   const { line, ...report } = reportOf(product("QR", made), [{ modules, log: ofPart }], log, NOON + 86_400);
-  expect(line.issuer).toBe("Pellmora Pvt. Ltd.");
+  expect(line).toMatchObject({
+    issuer: "Pellmora Pvt. Ltd.",
+    address: "4 Orchard Lane, Sector 12, Pune 411001",
+    email: "quality@pellmora.example",
+    logo: { address: "images/pellmora-logo.svg" },
+  });
   expect(report).toEqual({
     fileName: "QR_06-Mar-2026_test_report.pdf",
     report_number: `1-${NOON + 3600}`,
@@ -97,6 +102,12 @@ test("without a log a report claims nothing", () => {
     NOON,
   );
   // What isn't made for one of the other brands is sold under this name.
-  expect([line.issuer, report_number]).toEqual(["Tarnwell Private Limited", ""]);
+  expect(line).toMatchObject({
+    issuer: "Tarnwell Private Limited",
+    address: "18 Foundry Road, Block C, Kolkata 700001",
+    email: "quality@tarnwell.example",
+    logo: { address: "images/kelvra-logo.svg" },
+  });
+  expect(report_number).toBe("");
   expect(new Set([...tests.flat(), ...authentication].map(([, result]) => result))).toEqual(new Set(["-"]));
 });

@@ -49,6 +49,24 @@ test("of a long run the last day of the chosen parameter is drawn, and its newes
   expect(shown()).toEqual(["No readings now"]);
 });
 
+test.each([
+  ["without any reading", "NA", []],
+  ["whose newest reading is nothing", "NA", [48.5, null]],
+  ["whose newest reading is below zero", "-4.50 °C", [3, -4.5]],
+])("above the chart of a parameter %s stands %s", async (_, newest, values) => {
+  const rows = values.map((value, place) => ({
+    thing_id: 7,
+    time: 2000 + 60 * place,
+    parameter_values: { temp: value },
+  }));
+  vi.mocked(getThingRows).mockResolvedValue(rows as never);
+  const parameters = [{ key: "temp", name: "Temperature", unit: "°C", value: 3 }];
+  const thing = { id: 7, name: "DG", category: 18, parameters } as unknown as Thing;
+  const page = { client_id: 1, application_id: 16, user_preferences: {} } as unknown as PageProps;
+  await act(async () => render(<RunParameterTrends page={page} thing={thing} run={[1000, 3600]} />));
+  expect(textsOf("p")).toEqual([`Temperature : ${newest}`]);
+});
+
 test("the generator's energy is told apart from that of the mains", async () => {
   vi.mocked(getThingRows).mockResolvedValue([]);
   const parameters = ["mt_energy", "enrg", "hz", "calculated_runhour"].map((key) => ({

@@ -283,8 +283,9 @@ async function opened(
   const first = [...others, ...offered.slice(0, 1), ...others];
   const period = periodOf(undefined, definition.period);
   const range = rangeNow(period.start(), period.presets)!;
-  const context = contextOf(definition, page, firstSelection(definition, first, range), range, onlyRunDays);
-  const work = new ReportWork(definition, () => ({ ...page, user_preferences: user_preferences! }));
+  const shown = { ...page, user_preferences: user_preferences! };
+  const context = contextOf(definition, shown, firstSelection(definition, first, range), range, onlyRunDays);
+  const work = new ReportWork(definition, () => shown);
   const loaded = await work.load(ids, first, context);
   const screen = (await work.sections(loaded)).flatMap(linesOf);
   const file = await work.file(loaded);
@@ -700,16 +701,24 @@ test.each<[off: string, object, string]>([
   ["the level before a refill", { "Fuel before refill": false }, "Fuel Filled (L),Fuel after refill (L)"],
   ["what was filled", { fuel_filled: false }, "Fuel before refill (L),Fuel after refill (L)"],
   ["the level after it", { "Fuel after refill": false }, "Fuel before refill (L),Fuel Filled (L)"],
-])("who switches off %s keeps the other figures of a tank's fills", async (_, table, left) => {
-  const preferences = { reports: { fuel_tank_fill_report: { table } } } as ReportProps["user_preferences"];
-  const { lines, screen } = await opened(FuelTankFillReport as never, false, [], preferences);
-  expect(lines).toContain(`Date & time,${left}`);
-  const shown = screen
-    .at(-1)!
-    .split(" | ")
-    .map((cell) => cell.replace(/: .*/, ""));
-  expect(shown.join()).toBe(`Date & time,${left}`);
-});
+])(
+  "who switches off %s keeps the other figures of a tank's fills, on the own clock",
+  async (_, table, left) => {
+    const reports = { fuel_tank_fill_report: { table } };
+    const preferences = { time_format: "12_hr", reports } as ReportProps["user_preferences"];
+    const { lines, screen } = await opened(FuelTankFillReport as never, false, [], preferences);
+    expect(lines).toContain(`Date & time,${left}`);
+    expect([screen.at(-1), lines.at(-1)]).toEqual([
+      expect.stringMatching(/^Date & time: 01 Mar 2026, 04:00 PM/),
+      expect.stringMatching(/^01 Mar 2026, 04:00 PM/),
+    ]);
+    const shown = screen
+      .at(-1)!
+      .split(" | ")
+      .map((cell) => cell.replace(/: .*/, ""));
+    expect(shown.join()).toBe(`Date & time,${left}`);
+  },
+);
 
 test.each(thingByThing)(
   "in the file of a $texts.fileTitle, a thing between silent ones has its own figures",

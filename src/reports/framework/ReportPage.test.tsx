@@ -170,6 +170,9 @@ test.each([
   fireEvent.click(await screen.findByTitle("Custom"));
   const day = await screen.findByTitle("2026-03-31");
   expect(!day.className.includes("disabled")).toBe(isOffered);
+  // Nothing is known yet of the days to come.
+  const canBeChosen = (at: string) => !screen.getAllByTitle(at)[0]!.className.includes("disabled");
+  expect(["2026-05-10", "2026-05-11"].map(canBeChosen)).toEqual([true, false]);
 });
 
 test("a report that can't be had says so, and is there when it is tried again", async () => {

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { PlanDetails } from "@/data/access";
+import { defaultDgPlanDescription, type PlanDetails } from "@/data/access";
 import { ThingCategoryId as Category } from "@/data/records";
 import { tileGroupsOf } from "./tiles";
 
@@ -10,6 +10,23 @@ test.each<[string, number[], PlanDetails | undefined, string[]]>([
     "generators have a report of each kind",
     [Category.generator],
     undefined,
+    [
+      "Daily Report: template-reports",
+      "Run Report: dg-run-reports",
+      "Fault Report: fault-reports",
+      "Fuel Fill & Drain Report: fuel-fill-drain",
+      "Critical Trends Report: critical-trends-reports",
+      "Yesterday's Report: yesterday-data-reports",
+      "Summary Report: summary-reports",
+      "Parameter Summary Report: parameter-reports",
+      "Lifetime Summary Report: lifetime-reports",
+      custom,
+    ],
+  ],
+  [
+    "a customer without a plan of its own has them all, too",
+    [Category.generator],
+    defaultDgPlanDescription,
     [
       "Daily Report: template-reports",
       "Run Report: dg-run-reports",

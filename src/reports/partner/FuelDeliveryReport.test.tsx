@@ -58,6 +58,9 @@ test("deliveries can be looked up however long ago they were", async () => {
   const page = { client_id: 5, application_id: 12, location: { search: "" } } as ReportProps;
   render(<FuelDeliveryReport {...page} />);
   await choose("Date range", "Custom");
+  // None has been made on days that are still to come.
+  const canBeChosen = (day: string) => !screen.getAllByTitle(day)[0]!.className.includes("disabled");
+  expect(["2026-03-03", "2026-03-04"].map(canBeChosen)).toEqual([true, false]);
   for (let year = 0; year < 2; year++)
     fireEvent.click(document.querySelector(".ant-picker-header-super-prev-btn")!);
   for (const day of ["2024-02-10", "2024-02-12"]) fireEvent.click(screen.getAllByTitle(day)[0]!);

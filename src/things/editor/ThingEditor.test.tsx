@@ -792,8 +792,8 @@ test("what is entered of a station's analysers and boards is stored, and nothing
 
 test("what is entered of a station's cylinders is stored, and so are those of the zero gas", async () => {
   const parts = [
-    { serial_no: "A1", parameters_measured: ["so2", "no2"] },
-    { serial_no: "A9", parameters_measured: ["pm10"] },
+    { serial_no: "A1", parameters_measured: ["so2"] },
+    { serial_no: "A9", parameters_measured: ["no2", "pm10"] },
   ];
   const { so2 } = stack.thing_details!["calibration"] as Record<string, object>;
   const calibrated = { so2: { ...so2, cyl_due: Date.UTC(2027, 2, 5, 12) / 1000 } };

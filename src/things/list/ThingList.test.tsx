@@ -98,12 +98,26 @@ const answers = {
     functional_status: "functional",
     rental_status: "available",
     first_data_recieved: at("2026-01-03T20:00:00Z"),
-    thing_details: { kva: "125", make: "halden" },
+    thing_details: {
+      kva: "125",
+      make: "halden",
+      engine_sl_no: "E7",
+      commissioning_date: "2024-01-05T10:00:00.000Z",
+    },
     ...{ thing_category_icon: "any.svg", thing_details_icon: "roof.svg" },
     configurations: [
       {
         source_id: 5,
-        parameters: [{ destination_key: "rpm" }, { destination_key: "trip" }, { destination_key: "hours" }],
+        parameters: [
+          { destination_key: "rpm", name: "Shaft Speed" },
+          { destination_key: "trip" },
+          { destination_key: "hours" },
+        ],
+      },
+      // A second system of the device reads the speed, too.
+      {
+        source_id: 5,
+        parameters: [{ destination_key: "rpm", name: "Shaft Speed" }],
       },
     ],
   },
@@ -115,6 +129,7 @@ const answers = {
           compo: "Form",
           child: {
             kva: { compo: "Form.Item", props: { name: "kva", label: "KVA *" } },
+            since: { compo: "Form.Item", props: { name: "commissioning_date", label: "Commissioned on" } },
             make: {
               compo: "Form.Item",
               props: { name: "make", label: "Make" },
@@ -1058,10 +1073,12 @@ test("a thing's details stand over the list, and on a page of their own on phone
     "Data Availability (This Month)90 %",
     "KVA125",
     "MakeHalden Power",
+    "Engine Serial No.E7",
+    "Commissioned onJan 5th 2024",
     "General",
     "Fault",
     "Calculated",
-    "Speed",
+    "Shaft Speed",
   ]);
   type("Search parameters", "trip");
   await screen.findByText("No parameters");
@@ -1109,7 +1126,7 @@ test("a thing's details stand over the list, and on a page of their own on phone
   ]);
   expect(textsOf(".facts .state-tag.is-good")).toEqual([]);
   await press("Thing Parameter");
-  expect(textsOf(".thing-details-parameters li")).toEqual(["Speed"]);
+  expect(textsOf(".thing-details-parameters li")).toEqual(["Shaft Speed"]);
   vi.mocked(askFirst).mockClear();
   fireEvent.click(screen.getByLabelText("Delete DG 2"));
   await screen.findByText("Please delink device to delete");
@@ -1384,7 +1401,7 @@ test("details that lack something say so, and have it with the next attempt", as
   Object.assign(known, answers, { "clients/20/applications/16/devices/list": { devices } });
   await press("Try again");
   await waitFor(() => expect(firstFacts()).toEqual(["DevicesKQ5", "CustomerMill"]));
-  expect(parameters()).toEqual(["Speed"]);
+  expect(parameters()).toEqual(["Shaft Speed"]);
   expect(textsOf(".facts .state-tag.is-good")).toEqual(["KQ5"]);
   expect(screen.queryByText(/could not be loaded/)).toBeNull();
 });

@@ -198,6 +198,16 @@ describe("roles", () => {
     expect(record.application_details).toMatchObject([{ role_id: fuel, thing_ids: [] }]);
   });
 
+  test.each([
+    ["has all things of his application", "application", 16, { things: "*" }],
+    ["has all territories as one of the staff", "staff", 17, { territory_ids: "*", industries: [] }],
+  ] as const)("a new administrator whose role lacks some rights %s", (_name, setting, id, sent) => {
+    const chief: Role = { id: 9, name: "Chief", role_type: admin, access: ["V:V"], is_deletable: 1 };
+    const scope = scopeFor(setting, {}, { roles: [...roles, chief] });
+    const draft = choose(draftOf(undefined, scope), id, [chief.id], scope);
+    expect(recordOf(draft, undefined, scope, tree)).toMatchObject(sent);
+  });
+
   test("staff lose all things with the administrator's role", () => {
     const row = rowOf({ ...stored, things: "*", role_details: [entry(17, admin)] }, 17);
     expect(recordOf(choose(draftOf(row, staff), 17, [manager], staff), row, staff).things).toEqual([]);

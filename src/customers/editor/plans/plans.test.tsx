@@ -35,8 +35,8 @@ test("an application without plans says so in their place", () => {
   expect(textsOf(".plan-note")).toEqual(["This application has no plans to choose from."]);
 });
 
-/** A partner's applications as the owner edits them. Gives what would be sent. */
-function edit(types: number[], application_details: CustomerApplication[]) {
+/** A customer's applications as the owner edits them. Gives what would be sent. */
+function edit(types: number[], application_details: CustomerApplication[], inUse?: number[]) {
   vi.mocked(getApplicationThingCategories).mockResolvedValue({
     status: "success",
     applications: [{ id: 16, categories: [18, 71] }],
@@ -52,7 +52,7 @@ function edit(types: number[], application_details: CustomerApplication[]) {
     sent = assignmentsOf(applications, offer);
     return (
       <ApplicationPlanSelector
-        {...{ offer, applications }}
+        {...{ offer, applications, inUse }}
         has_fuel_delivery={false}
         onFuelDelivery={noop}
         onChange={change}
@@ -123,4 +123,13 @@ test("a partner who only rents machines out has one plan for them, which stays, 
   expect(sent()).toMatchObject([{ applications }]);
   fireEvent.mouseDown(await screen.findByLabelText("Select Asset Types"));
   expect(textsOf(".ant-select-item-option")).toEqual(["All Assets", "DG Set"]);
+});
+
+test("an application that somebody uses can't be taken from the customer, others can", async () => {
+  const stored = [16, 4].map((application_id) => ({ application_id, plan_id: 2 }));
+  const sent = edit([5], stored, [16]);
+  await choose("Select applications *:", "Generators");
+  expect(sent()).toMatchObject([{ application_id: 16 }, { application_id: 4 }]);
+  await choose("Select applications *:", "Energy");
+  expect(sent()).toMatchObject([{ application_id: 16 }]);
 });

@@ -798,7 +798,10 @@ test("on the next day yesterday's sums are gone, and what can't be had is named 
   expect([sumOfToday(), missing()]).toEqual(["NA", both]);
 
   const row = { thing_id: 9, time: now + 82_800, parameter_values: { calculated_runhour: { sum: 600 } } };
-  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [row] });
+  vi.mocked(getThingsParameterData).mockImplementation(async (_, { from_time, upto_time }) => ({
+    status: "success",
+    data: from_time <= row.time && row.time <= upto_time ? [row] : [],
+  }));
   vi.mocked(getThingAlertRules).mockResolvedValue({ status: "success", alert_rules: [] });
   socket.drop();
   act(() => socket.connect());

@@ -55,11 +55,13 @@ it("phones show the faults in place of the events", () => {
 });
 
 it.each([
-  [true, true, "No active faults"],
-  [true, false, "No Data Received"],
-  [false, true, "Fault parameter is not configured!!"],
-])("without faults, configured: %s, reported: %s", (isConfigured, hasReported, text) => {
-  show(390, "fault", { isConfigured, hasReported, faultParams: [] });
+  ["No active faults", true, true, false],
+  ["No active faults when last heard of", true, true, true],
+  ["No Data Received", true, false, false],
+  ["Fault parameter is not configured!!", false, true, false],
+])("without faults: %s, where configured: %s, reported: %s, silent now: %s", (...row) => {
+  const [text, isConfigured, hasReported, isOutdated] = row;
+  show(390, "fault", { isConfigured, hasReported, isOutdated, faultParams: [] });
   expect(screen.getByText(text)).toBeTruthy();
 });
 
