@@ -388,14 +388,18 @@ test("the same channel is set for everybody at once", async () => {
   await waitFor(() => expect(toasts).toEqual(["error: The database is down."]));
   expect(chosen()).toEqual(["Deactivate", "Activate"]);
   mend();
-  expect(sent.splice(0)).toHaveLength(1);
+  const url = `${alerts}/users/all/things/all/alert-rules/edit`;
+  const refused = { id: 1, is_assigned: true, is_sms: false, is_mobile_app: true };
+  expect(sent.splice(0)).toEqual([[url, { alert_rules: [refused] }]]);
+  turn("Email Alerts for all Users", "Activate");
+  turn("Whatsapp Alerts for all Users", "Deactivate");
   answerWith(`${alerts}/users/1/things/7/alert-rules/list`, { alert_rules: [{ id: 1, is_sms: true }] });
   fireEvent.click(screen.getByText("Apply"));
   // The table shows at once what the platform has now.
   const shown = ["Email for Low Fuel: false", "SMS for Low Fuel: true"];
   await waitFor(() => expect(switches().slice(0, 2)).toEqual(shown));
-  const entry = { id: 1, is_assigned: true, is_sms: false, is_mobile_app: true };
-  expect(sent).toEqual([[`${alerts}/users/all/things/all/alert-rules/edit`, { alert_rules: [entry] }]]);
+  const entry = { ...refused, is_email: true, is_whatsapp: false };
+  expect(sent).toEqual([[url, { alert_rules: [entry] }]]);
 });
 
 /** The platform may write ids as texts. */

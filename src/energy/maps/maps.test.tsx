@@ -117,15 +117,30 @@ test.each<
   expect([screen.getByRole("status").textContent, present]).toEqual([away, address]);
 });
 
-test("on a phone, Analytics shows the trends of a meter's channels in place of their readings", async () => {
+test("on a phone, an open meter's channels follow its readings, and Analytics shows their trends in their place", async () => {
   vi.stubGlobal("innerWidth", 390);
   vi.useFakeTimers({ now: NOW * 1000 });
   socket = new SubscribedSocket();
-  const rack = thingOf(5, "Rack", 77, 1, { thing_details: { number_of_channels: 1, channel_1: "North" } });
+  const rack = thingOf(5, "Rack", 77, 1, {
+    thing_details: { number_of_channels: 1, channel_1: "North" },
+    parameters: [
+      { key: "enrg1", name: "Energy", unit: "kWh", value: 100 },
+      { key: "volt1", name: "Voltage", unit: "V", value: 230 },
+      { key: "curr1", name: "Current", unit: "A", value: 5 },
+      { key: "watt1", name: "Power", unit: "W", value: 1150 },
+    ],
+  });
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [rack] });
   const customer = { client_id: 5, user_preferences: {} } as Partial<PageProps>;
   render(<PageAt Page={MultiChannelEnergyMapView} start="/map-view?thing_id=5" {...customer} />);
   await settle();
+  const north = () => screen.getByLabelText("North").textContent;
+  expect(north()).toBe("North100.00100.00Energy Meter (kWh) Voltage230.00 V Current5.00 A Power1150.00 W");
+  act(() => socket.connect());
+  const data = { enrg1: 101, volt1: 231, curr1: 0, watt1: 0 };
+  socket.receive(SocketMessage.newData, { thing_id: 5, time: NOW + 5, type: "raw", data });
+  await act(() => vi.advanceTimersByTimeAsync(60_000));
+  expect(north()).toBe("North101.00101.00Energy Meter (kWh) Voltage231.00 V Current0.00 A Power0.00 W");
   const isInSight = (part: string) => screen.getByLabelText(part).closest("[hidden]") === null;
   expect([isInSight("North"), isInSight("Select a channel")]).toEqual([true, false]);
   await press("Analytics");

@@ -343,7 +343,7 @@ test.each([
   },
 );
 
-test("of several generators, a switch stops the one on whose card it is", async () => {
+test("of several generators, each card tells its own last run, and its switch stops that one", async () => {
   const running = [52, 55].map((id) => ({
     ...thingOf(id, 18, `DG ${id}`, { mc_st: ["Status", "", 1] }),
     thing_details: { is_start_stop_control_enabled: "enable" },
@@ -351,9 +351,21 @@ test("of several generators, a switch stops the one on whose card it is", async 
   })) as unknown as Thing[];
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: running });
   vi.mocked(getFaultsList).mockResolvedValue({ response: { status: "success", data: { faults: [] } } });
-  vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions: [] } });
+  vi.mocked(getMissionList).mockImplementation(async ({ thing_list: [id] = [] }) => {
+    const run = {
+      Id: Number(id),
+      Devices: [String(id)],
+      StartDate: `2026-03-09T10:${id}:00Z`,
+      EndDate: "2026-03-09T20:30:00Z",
+      Details: { aggregate_data: {} },
+    };
+    return { response: { Status: "success", Missions: [run] } };
+  });
   await open(SitePanelView);
   await choose("Select Site:", "All");
+  await settle();
+  for (const id of [52, 55])
+    expect(screen.getByLabelText(`DG ${id}`).textContent).toContain(`09 Mar 2026, 10:${id} to 20:30`);
   const ask = vi.fn<() => Promise<void>>(() => new Promise(() => {}));
   Object.assign(socket, { ask });
   // That of the second card.

@@ -1,6 +1,6 @@
 import { render, screen } from "@testing-library/react";
 import { expect, test } from "vitest";
-import { textsOf } from "@/kit/fake-user";
+import { press, textsOf } from "@/kit/fake-user";
 import { AntTable } from "./AntTable";
 
 test("names of parameters stand over their figures as people write them, also below a common title", () => {
@@ -35,4 +35,26 @@ test("a table of thousands draws only the rows in sight, keeps them while it loa
   expect(screen.queryByText("No data")).toBeNull();
   rerender(table([]));
   expect(screen.getAllByText("No data").length).toBeGreaterThan(0);
+});
+
+test("a report's rows that begin alike are each there once, also sorted and on the next page", async () => {
+  const columns = [
+    { title: "Day", dataIndex: "day" },
+    { title: "Hours", dataIndex: "hours", sorter: (one: Run, other: Run) => one.hours - other.hours },
+  ];
+  type Run = (typeof runs)[number];
+  const runs = [
+    { day: "5 March", hours: 4 },
+    { day: "5 March", hours: 3 },
+    { day: "6 March", hours: 1 },
+    { day: "6 March", hours: 2 },
+    { day: "5 March", hours: 5 },
+  ];
+  render(<AntTable columns={columns} dataSource={runs} pagination={{ pageSize: 3 }} />);
+  const shown = () => textsOf(".ant-table-row");
+  expect(shown()).toEqual(["5 March4", "5 March3", "6 March1"]);
+  await press("Hours");
+  expect(shown()).toEqual(["6 March1", "6 March2", "5 March3"]);
+  await press("2");
+  expect(shown()).toEqual(["5 March4", "5 March5"]);
 });

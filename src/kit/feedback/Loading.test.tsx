@@ -16,7 +16,15 @@ test("a page that loads for long goes on with its words, also where another load
   wait();
   rerender(<Loading key="data" />);
   wait();
-  expect(said).toEqual(["Fetching your application...", "Initializing engines...", "Loading your data..."]);
+  wait();
+  wait();
+  expect(said).toEqual([
+    "Fetching your application...",
+    "Initializing engines...",
+    "Loading your data...",
+    "Few seconds more...",
+    "Fetching your application...",
+  ]);
 });
 
 test("who waits for long reads that it takes longer than usual, and has a way out", () => {

@@ -533,12 +533,22 @@ test("what was typed on one tab isn't lost unasked, by a look at another, on the
 });
 
 test("machine information that was reset is as it is stored, and nothing is asked about it", async () => {
-  await open("machine-info");
+  const fields = ["KVA", "Panel"].map((label) => ({
+    type: "Input",
+    name: label.toLowerCase(),
+    form_item_properties: { label },
+  }));
+  await open("machine-info", {
+    "clients/5/applications/16/thing-categories/18/details?rental=true": {
+      thing_category_details: { sections: [{ form_items: fields }] },
+    },
+  });
   await type(/^KVA/, "82");
+  await type(/^Panel/, "Aerlin P1");
   await press("General");
   expect(askFirst).toHaveBeenCalledOnce();
   await press("Reset");
-  expect(screen.getByLabelText<HTMLInputElement>(/^KVA/).value).toBe("125");
+  expect(entriesIn(".things-info-config")).toEqual(["KVA: 125", "Panel: "]);
   await press("General");
   expect(askFirst).toHaveBeenCalledOnce();
   expect(replace).toHaveBeenCalledWith("/rental-assets/7/configuration/general");
@@ -594,6 +604,9 @@ test("whoever tries again to load an asset's stock keeps what was typed, and aft
   turnTo("machine-info");
   await type(/^KVA/, "82");
   expect(await save("Save")).toEqual({ ...moved, thing_details: { kva: "82", make: "Norval" } });
+  await type(/^KVA/, "Mistaken");
+  await press("Reset");
+  expect(entriesIn(".things-info-config")).toEqual(["KVA: 82"]);
 });
 
 test("whoever goes on to another asset finds and saves nothing of what was typed of the former one", async () => {

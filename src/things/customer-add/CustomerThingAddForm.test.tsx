@@ -99,40 +99,42 @@ test("a customer's new thing comes after its device, which was in the partner's 
 test("a customer's new generator is what the partner's template says, and is called after its engine", async () => {
   // Of this partner alone, devices become things by themselves when they are handed over.
   const partner = CustomerSpecificIds.plainDevicesClient;
-  const platform = await open(
-    {
-      "thing-categories/list": {
-        things_categories: [
-          { id: 18, name: "DG Set", parameter_details: [{ key: "fuel" }, { key: "rpm" }, { key: "lat" }] },
-        ],
-        applications: [{ id: 20, name: "Machines", categories: [18] }],
-      },
-      [`customers/${partner}/thing-categories/18/templates/list`]: {
-        template_list: [
-          {
-            id: 3,
-            name: "Standby",
-            data: {
-              system_details: [{ template_id: 101 }],
-              machine_info_template: 8,
-            },
-          },
-        ],
-      },
-      "clients/5/applications/20/thing-categories/18/system-templates/101/details": {
-        template_details: { param_values: { general: { fuel: { address: 7 } } } },
-      },
-      [`customers/${partner}/thing-categories/18/machine-info-templates/list`]: {
-        template_list: [{ id: 8, name: "N125", data: '{"kva":"125"}' }],
-      },
+  const system = "clients/5/applications/20/thing-categories/18/system-templates/101/details";
+  const answers: Record<string, object> = {
+    "thing-categories/list": {
+      things_categories: [
+        { id: 18, name: "DG Set", parameter_details: [{ key: "fuel" }, { key: "rpm" }, { key: "lat" }] },
+      ],
+      applications: [{ id: 20, name: "Machines", categories: [18] }],
     },
-    partner,
-  );
+    [`customers/${partner}/thing-categories/18/templates/list`]: {
+      template_list: [
+        {
+          id: 3,
+          name: "Standby",
+          data: {
+            system_details: [{ template_id: 101 }],
+            machine_info_template: 8,
+          },
+        },
+      ],
+    },
+    [system]: { status: "failure", message: "Not now" },
+    [`customers/${partner}/thing-categories/18/machine-info-templates/list`]: {
+      template_list: [{ id: 8, name: "N125", data: '{"kva":"125"}' }],
+    },
+  };
+  const platform = await open(answers, partner);
   await choose(/^Thing Type/, "DG Set");
   await waitFor(() => screen.getByLabelText(/^Thing template/));
   await choose(/^Thing template/, "Standby");
   await choose(/^Add devices/, "KQ9");
   type("Engine serial No.", "E1");
+  // Without what its system reads it would show nothing.
+  await press("Save");
+  await screen.findByText("Not now");
+  expect([platform.taken(), onClose.mock.calls]).toEqual([[], []]);
+  answers[system] = { template_details: { param_values: { general: { fuel: { address: 7 } } } } };
   await save();
   const [assigned, added] = platform.taken();
   expect(assigned).toEqual([

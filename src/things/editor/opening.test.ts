@@ -58,14 +58,15 @@ test("with another partner a new thing loses only what that one doesn't offer", 
 
 test("another type empties a new thing's setup, and keeps its name, place and device and that it is for rent", () => {
   const entered = { thingName: "Yard", latitude: "12.97", longitude: "77.59", address: "Gate 2" };
-  const named = withFields({ ...setUp, is_rental: true }, entered);
+  const rated = { ...setUp, is_rental: true, machine: { kva: "125" }, machine_info_template: "301" };
+  const named = withFields(rated, entered);
   const next = withThingType(named, { id: 19 } as ThingCategory);
   expect(next).toMatchObject({
     is_rental: true,
     fields: { ...entered, customerName: 5, thingType: 19, thingTemplate: "custom" },
     device: 30,
   });
-  expect(next.systems).toEqual({});
+  expect([next.systems, next.machine, next.machine_info_template]).toEqual([{}, {}, "custom"]);
 });
 
 /** Who is signed in, and who asks for what of a thing of customer 5, whose partner is 500. */

@@ -73,6 +73,7 @@ test("a row without a type is filled in further in the form", async () => {
 test.each<[object[], string]>([
   [[], "Please fill all mandatory fields"],
   [[{}, { "Customer Name": "Dairy" }], "Please enter same customer name for all things"],
+  [[{}, {}, { "Customer Name": "Mill" }], "Please enter same customer name for all things"],
   [[{ "Customer Name": "Mill" }], "Invalid Customer Name at row 1"],
   [[{ "Customer Name": "Mill", "Thing type": "Boat" }], "Invalid Thing Category at row 1"],
   [[{}, { "Thing type": "Chiller" }], "Invalid Thing Category at row 2"],
