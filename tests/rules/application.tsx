@@ -1,10 +1,10 @@
 import { readFile } from "node:fs/promises";
 import type { Server } from "node:http";
-import { act, cleanup, render } from "@testing-library/react";
+import { act, cleanup, configure, render } from "@testing-library/react";
 import { cloneDeep } from "es-toolkit";
 import { createElement, type ReactNode } from "react";
 import { createHashRouter, RouterProvider } from "react-router";
-import { vi } from "vitest";
+import { expect, vi } from "vitest";
 import "@demo/areas";
 import type { Account } from "@demo/accounts";
 import { account } from "@demo/call-as";
@@ -17,6 +17,7 @@ import { t } from "@/app/texts/t";
 import { hasLeft, withRouter } from "@/app/with-router";
 import { STORE_PACKAGE } from "@/data/access";
 import type { Options } from "@/kit/charts/library";
+import { followRouter, watchBack } from "@/kit/controls/covers";
 import type { FleetPointer } from "@/kit/maps/FleetMapGoogle";
 
 /**
@@ -43,7 +44,7 @@ vi.mock("@/data/backyard/Backyard", () => ({
   Backyard: class {
     readonly answer: Promise<unknown>;
     constructor({ address }: { address: URL }, input: unknown) {
-      this.answer = jobAt(address.pathname).then((job) => job(cloneDeep(input)));
+      this.answer = onItsWay(jobAt(address.pathname).then((job) => job(cloneDeep(input))));
     }
     terminate() {}
   },
@@ -60,6 +61,7 @@ function jobAt(path: string) {
 }
 class Worker {
   constructor(readonly address: URL) {}
+  terminate() {}
 }
 
 /** Charts and maps say what they draw: "Fuel Level 40,35". */
@@ -71,7 +73,9 @@ vi.mock("@/kit/charts/Chart", () => ({
 }));
 function Pins({ mapPointers = [] }: { mapPointers?: FleetPointer[] }) {
   const colourOf = (icon = "") => /%23([0-9a-f]{6})/i.exec(icon)?.[1];
-  return mapPointers.map(({ id, lat, lng, icon }) => <i key={id}>{`${lat} ${lng} ${colourOf(icon)}`}</i>);
+  return mapPointers.map(({ id, lat, lng, icon, hoverText }) => (
+    <i key={id} title={hoverText}>{`${lat} ${lng} ${colourOf(icon)}`}</i>
+  ));
 }
 vi.mock("@/kit/maps/FleetMapGoogle", () => ({ FleetMapGoogle: Pins }));
 vi.mock("@/kit/maps/MapGoogleLive", () => ({ MapGoogleLive: Pins }));
@@ -82,11 +86,46 @@ vi.mock("@/kit/lists/CardGrid", () => ({
 }));
 
 openSockets({} as Server);
+watchBack();
+
+// What isn't there is said without all that is.
+configure({ getElementError: (message) => new Error(message ?? "") });
+// The control kit gives every group of radio buttons this name in tests, and only one of them all could be chosen.
+const radioName = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, "name")!;
+Object.defineProperty(HTMLInputElement.prototype, "name", {
+  ...radioName,
+  set(name: string) {
+    if (name !== "test-id") radioName.set!.call(this, name);
+  },
+});
+// Nothing has a size or a place here, and to find that out takes jsdom long.
+const { style } = document.createElement("i");
+window.getComputedStyle = () => style;
+Element.prototype.scrollIntoView = () => {};
+// Style sheets change nothing here, and the control kit looks through all of them for each piece.
+const { head } = document;
+Object.defineProperty(head, "children", { value: [] });
+head.insertBefore = head.removeChild = head.appendChild = <Sheet extends Node>(sheet: Sheet) => sheet;
+// Each link asks for it, and without one the whole page is searched each time.
+document.head.append(document.createElement("base"));
+// A link without an address, such as a pager's, would lead to the first page.
+document.addEventListener("click", (press) => {
+  if ((press.target as Element).closest("a:not([href])")) press.preventDefault();
+});
 
 let user: Account;
 let underWay = 0;
+let begun = 0;
+/** What the page waits for. */
+const onItsWay = <Answer,>(answer: Promise<Answer>) => {
+  begun++;
+  underWay++;
+  return answer.finally(() => underWay--);
+};
 /** What was sent since the last look: the change's path, and its body. */
 export const sent: [path: string, body: unknown][] = [];
+/** What the platform has said last to each question since the page was opened. */
+export const answers = new Map<string, string>();
 /** Such changes are refused. */
 export const refuses = { path: undefined as RegExp | undefined };
 
@@ -96,8 +135,10 @@ async function answerTo(address: string, { method = "GET", body, headers = {} }:
   const served = findServed(method, url.pathname);
   if (!served) throw new Error(`The demo platform has no ${method} ${url.pathname}.`);
   const content = JSON.parse(String(body ?? "{}"));
-  if (served.endpoint.does !== "reads") sent.push([url.pathname, content]);
-  if (refuses.path?.test(url.pathname)) return { status: "failure", message: "Not now" };
+  if (served.endpoint.does !== "reads") {
+    sent.push([url.pathname, content]);
+    if (refuses.path?.test(url.pathname)) return { status: "failure", message: "Not now" };
+  }
   return served.handler({
     params: served.params,
     query: url.searchParams,
@@ -108,16 +149,14 @@ async function answerTo(address: string, { method = "GET", body, headers = {} }:
   });
 }
 
-async function fetchFromDemo(address: string, request: RequestInit = {}) {
+async function answerFromDemo(address: string, request: RequestInit = {}) {
   // The letters of a PDF.
   if (address.startsWith("/node_modules/")) return new Response(await readFile(process.cwd() + address));
-  underWay++;
-  try {
-    return new Response(JSON.stringify(await answerTo(address, request)));
-  } finally {
-    underWay--;
-  }
+  const answer = JSON.stringify(await answerTo(address, request));
+  if (!request.body) answers.set(address, answer);
+  return new Response(answer);
 }
+const fetchFromDemo = (address: string, request?: RequestInit) => onItsWay(answerFromDemo(address, request));
 
 const loaders = '[aria-busy="true"], output[aria-label="Loading"], .load-center, .ant-skeleton-active';
 
@@ -126,43 +165,78 @@ export async function rest() {
   let calm = 0;
   for (let look = 0; calm < 3; look++) {
     if (look > 100) throw new Error(`It never ends loading: ${document.body.textContent}`);
+    const before = begun;
     await act(async () => {
       await vi.dynamicImportSettled();
       await vi.advanceTimersByTimeAsync(100);
     });
-    calm = underWay > 0 || document.querySelector(loaders) ? 0 : calm + 1;
+    // What has come just now may lead to more.
+    calm = underWay > 0 || begun > before ? 0 : calm + 1;
+    // To look takes long.
+    if (calm === 3 && document.querySelector(loaders)) calm = 0;
   }
 }
 
-/** Opens an address as somebody who is signed in already. */
+let closeWindow = () => {};
+
+/** Opens an address as somebody who has been here before. */
 export async function open(login: string, address: string, width = 1440) {
   cleanup();
+  answers.clear();
+  closeWindow();
   localStorage.clear();
   vi.stubGlobal("fetch", fetchFromDemo);
   vi.stubGlobal("innerWidth", width);
   vi.stubGlobal("Worker", Worker);
   user = account(login);
-  localStorage.setItem("Refresh-Token", tokenFor(user, "refresh"));
+  // What an earlier sign-in has left.
+  const kept = { "User-Id": user.id, "User-Name": user.name, "Client-Id": user.client_id };
+  Object.assign(localStorage, kept, { "Refresh-Token": tokenFor(user, "refresh") });
   if (login === "rider") localStorage.setItem("package_name", STORE_PACKAGE);
-  location.hash = `#${address}`;
+  // A window of its own: no page of the last one lies before it.
+  const { idx = 0 } = (history.state ?? {}) as { idx?: number };
+  history.pushState({ idx: idx + 2 }, "", `#${address}`);
+  followRouter();
   const Root = withRouter(App, (...shown): boolean => hasLeft(router, ...shown));
   const router = createHashRouter([{ path: "*", element: <Root t={t} /> }]);
+  router.subscribe(followRouter);
+  closeWindow = () => router.dispose();
   render(<RouterProvider router={router} />);
   await rest();
 }
 
-/** Time goes by for the page and the platform. */
-export async function pass(seconds: number) {
-  await act(() => vi.advanceTimersByTimeAsync(seconds * 1000));
+/** The browser's Back. */
+export async function back() {
+  const left = history.state;
+  history.back();
+  await vi.waitFor(() => expect(history.state, "Back leads nowhere").not.toBe(left), {
+    interval: 1,
+    timeout: 5000,
+  });
   await rest();
 }
+
+/**
+ * Time goes by for the page and the platform. What comes within a step is drawn at its end: each is a moment shorter
+ * than a minute, so that what a page does every few minutes is done as a step begins, with all that came before.
+ */
+export async function pass(seconds: number) {
+  let step = 60_000 - (performance.now() % 60_000);
+  for (let left = seconds * 1000; left > 0; left -= step, step = 59_999)
+    await act(() => vi.advanceTimersByTimeAsync(Math.min(step, left)));
+  await rest();
+}
+
+/** What isn't seen, or is on its way out, which never ends without a browser. */
+const unseen = [
+  "style, script, [hidden], [style*='display: none'], [name=hiddenTextarea], .ant-table-measure-row",
+  "[role=tabpanel][aria-hidden=true], [class*=-leave-active], .ant-scroll-number > *",
+].join();
 
 /** What can be read on the screen, word by word and field by field. */
 export function told(within: Element = document.body): string[] {
   const words = document.createTreeWalker(within, NodeFilter.SHOW_ELEMENT | NodeFilter.SHOW_TEXT, (node) =>
-    node instanceof Element && node.matches("style, script, [hidden], .ant-table-measure-row")
-      ? NodeFilter.FILTER_REJECT
-      : NodeFilter.FILTER_ACCEPT,
+    node instanceof Element && node.matches(unseen) ? NodeFilter.FILTER_REJECT : NodeFilter.FILTER_ACCEPT,
   );
   const all: string[] = [];
   while (words.nextNode()) {
@@ -172,6 +246,8 @@ export function told(within: Element = document.body): string[] {
       all.push(node.checked ? "[x]" : "[ ]");
     else if (node instanceof HTMLInputElement || node instanceof HTMLTextAreaElement)
       all.push(node.value && `[${node.value}]`);
+    // The digits of a count roll for as long as nobody draws them.
+    else if (node instanceof HTMLElement && node.matches(".ant-scroll-number")) all.push(node.title);
     else if (node instanceof Element && node.role === "switch")
       all.push(node.ariaChecked === "true" ? "[on]" : "[off]");
   }

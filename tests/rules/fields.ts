@@ -1,35 +1,90 @@
 import { act, fireEvent } from "@testing-library/react";
-import { enterDate, textsOf } from "@/kit/fake-user";
-import { rest } from "./application";
+import { vi } from "vitest";
+import { formatTime, now } from "@/data/time";
+import { textsOf } from "@/kit/fake-user";
+import { rest, told } from "./application";
+
+/** Until the form has followed. */
+const answered = async (deed: () => void) => {
+  await act(async () => deed());
+  await act(() => vi.advanceTimersByTimeAsync(100));
+};
+
+const pressed = "button, a, tr, [role=button], [role=menuitem], [role=tab], .ant-tree-title, [type=checkbox]";
+
+/** What can be pressed and has this name, or one that begins so. Of several, the last one lies on top. */
+export const buttonOf = (name: string | RegExp, within: ParentNode = document) =>
+  [...within.querySelectorAll<HTMLElement>(pressed)].findLast(({ ariaLabel, textContent }) => {
+    const words = ariaLabel ?? textContent;
+    return typeof name === "string" ? words.startsWith(name) : name.test(words);
+  });
+
+export async function press(name: string | RegExp, within?: ParentNode) {
+  const button = buttonOf(name, within);
+  if (!button) throw new Error(`There is no "${name}" to press in: ${told().join(" ")}`);
+  fireEvent.click(button);
+  await rest();
+}
+
+/** Presses one after the other. */
+export const pressing =
+  (...names: (string | RegExp)[]) =>
+  async () => {
+    for (const name of names) await press(name);
+  };
+
+/** Presses a button in the first row with this text, and then what that leads to. */
+export const inRow =
+  (text: string, button: string, ...more: string[]) =>
+  async () => {
+    const row = [...document.querySelectorAll("tr")].find(({ textContent }) => textContent.includes(text));
+    if (!row) throw new Error(`There is no row with "${text}" in: ${told().join(" ")}`);
+    await press(button, row);
+    await pressing(...more)();
+  };
 
 /** A form as somebody sees it: each field's name, and what stands in it. */
 type Entries = Record<string, string>;
 
 const controls =
-  "input:not([type=file], [type=hidden]), textarea, [role=switch], .ant-tree-checkbox:not([aria-hidden])";
-const shownOptions = ".ant-select-dropdown:not(.ant-select-dropdown-hidden) .ant-select-item-option";
+  "input:not([type=file], [type=hidden]), textarea, [role=switch], [aria-pressed], .ant-tree-checkbox:not([aria-hidden])";
+const optionsOf =
+  ".ant-select-item-option, .ant-select-tree-treenode:not([aria-hidden]) .ant-select-tree-node-content-wrapper";
 
-const labelOf = (field: HTMLElement) => {
-  const own = field.getAttribute("aria-label") ?? (field as HTMLInputElement).labels?.[0]?.textContent;
-  const group = field.closest(".ant-form-item, fieldset, [role=group], [role=radiogroup]");
-  return (
-    own || group?.querySelector("label, legend")?.textContent || (field as HTMLInputElement).placeholder || ""
-  );
-};
-
-const fieldsIn = (form: ParentNode) => {
+function fieldsIn(form: ParentNode) {
+  // Of every field, jsdom would look for its labels in the whole page.
+  const labels = new Map([...form.querySelectorAll("label")].map((label) => [label.htmlFor, label]));
+  const labelOf = (field: HTMLInputElement) => {
+    const branch = field.closest(".ant-tree-treenode")?.querySelector(".ant-tree-title");
+    const own = branch ?? field.closest("label") ?? (field.id ? labels.get(field.id) : undefined);
+    // Some labels hold their field, too.
+    const words = own && [...own.childNodes].filter((part) => !part.contains(field));
+    const group = field.closest(".ant-form-item, fieldset, [role=group], [role=radiogroup]");
+    const name =
+      field.ariaLabel ??
+      words?.map((part) => part.textContent).join("") ??
+      group?.querySelector("label, legend")?.textContent;
+    // Some forms mark what they need.
+    return (name || field.placeholder || field.textContent).replace(/\*\s*$/, "").trim();
+  };
   const seen = new Map<string, number>();
   return [...form.querySelectorAll<HTMLInputElement>(controls)].map((field) => {
-    const label = labelOf(field).trim();
+    const label = labelOf(field);
     const count = (seen.get(label) ?? 0) + 1;
     seen.set(label, count);
     return { field, name: count > 1 ? `${label} (${count})` : label };
   });
-};
+}
+
+const isTicked = ({ type }: HTMLInputElement) => ["radio", "checkbox"].includes(type);
+/** A button that stays down is a switch, too. */
+const isTyped = (field: HTMLInputElement) =>
+  field.matches("input, textarea") && !isTicked(field) && !field.closest(".ant-select, .ant-picker");
 
 function entryOf(field: HTMLInputElement) {
-  if (!("value" in field) || field.role === "switch") return field.ariaChecked === "true" ? "on" : "off";
-  if (["radio", "checkbox"].includes(field.type)) return field.checked ? "on" : "off";
+  if (!field.matches("input, textarea"))
+    return (field.ariaPressed ?? field.ariaChecked) === "true" ? "on" : "off";
+  if (isTicked(field)) return field.checked ? "on" : "off";
   const select = field.closest(".ant-select");
   if (!select) return field.value;
   const several = textsOf(".ant-select-selection-item-content", select);
@@ -40,54 +95,74 @@ function entryOf(field: HTMLInputElement) {
 export const entriesOf = (form: ParentNode): Entries =>
   Object.fromEntries(fieldsIn(form).map(({ field, name }) => [name, entryOf(field)]));
 
-/** Another entry of the same kind: the next digit, one more word. */
-function otherThan(value: string, field: HTMLInputElement) {
+/** Another entry of the same kind: the next digit, one more word. An empty field gets an entry that no other field has. */
+function otherThan(value: string, field: HTMLInputElement, place: number) {
   if (/@/.test(value)) return `new.${value}`;
   if (/\d$/.test(value)) return value.slice(0, -1) + ((Number(value.at(-1)) + 1) % 10);
   if (value) return `${value} Two`;
-  return field.inputMode === "decimal" || field.inputMode === "numeric" || field.type === "number"
-    ? "7"
-    : "Entry";
+  const kind = field.inputMode || field.type;
+  if (kind === "email") return `entry.${place}@new.example`;
+  if (kind === "tel") return `98765 4321${place}`;
+  return ["decimal", "numeric", "number"].includes(kind) ? `${place}` : `Entry ${place}`;
 }
 
-async function chooseAnother(field: HTMLInputElement) {
-  const before = entryOf(field);
-  await act(async () => void fireEvent.mouseDown(field));
-  await rest();
-  const options = [...document.querySelectorAll<HTMLElement>(shownOptions)];
+/** Without a browser a list that was closed stays, and the last one is that of this field. */
+const lastOf = (lists: string) => [...document.querySelectorAll(lists)].at(-1);
+
+function chooseAnother(field: HTMLInputElement) {
+  fireEvent.mouseDown(field);
+  const options = [...(lastOf(".ant-select-dropdown")?.querySelectorAll<HTMLElement>(optionsOf) ?? [])];
   const other = options.find(
-    (option) => !option.matches("[class*=-selected], [class*=-disabled]") && option.textContent !== before,
+    (option) => !option.closest("[class*=-selected], [class*=-disabled], [class*=-checked]"),
   );
-  if (other) await act(async () => void fireEvent.click(other));
-  await act(async () => {
-    fireEvent.keyDown(field, { key: "Escape" });
-    fireEvent.blur(field);
+  if (other) fireEvent.click(other);
+  // It would close the dialog around a list that has closed.
+  else fireEvent.keyDown(field, { key: "Escape" });
+  fireEvent.blur(field);
+}
+
+/** It follows its leaves. */
+const isBranch = (field: HTMLInputElement) =>
+  field.closest(".ant-tree-treenode")?.querySelector("[class*=switcher_]");
+
+/** Takes a day to come, and an hour, from the calendar: in each field a later one, as a period ends after its start. */
+async function pickDay(field: HTMLInputElement, place: number) {
+  await answered(() => {
+    fireEvent.mouseDown(field);
+    fireEvent.click(field);
   });
-  await rest();
-}
-
-/** Gives a field another entry, as somebody who corrects it. */
-export async function correct(field: HTMLInputElement) {
-  if (field.disabled || (field.readOnly && !field.closest(".ant-select"))) return;
-  if (field.closest(".ant-select")) return chooseAnother(field);
-  if (field.closest(".ant-picker")) return act(async () => enterDate(field, otherThan(field.value, field)));
-  const isSwitch =
-    !("value" in field) || field.role === "switch" || ["radio", "checkbox"].includes(field.type);
-  if (!isSwitch)
-    return act(
-      async () => void fireEvent.change(field, { target: { value: otherThan(field.value, field) } }),
+  const calendar = lastOf(".ant-picker-dropdown");
+  const free = ":not([class*=-disabled], [class*=-selected])";
+  const parts = [`.ant-picker-cell-in-view${free}`, `.ant-picker-time-panel-cell${free} > div`, ".ant-btn"];
+  for (const part of parts) {
+    const offered = [...(calendar?.querySelectorAll<HTMLElement>(part) ?? [])].filter(
+      ({ title }) => !title || title > formatTime(now(), "YYYY-MM-DD"),
     );
-  if (field.type !== "radio" || !field.checked) await act(async () => void fireEvent.click(field));
-  await rest();
+    const chosen = offered[place] ?? offered.at(-1);
+    if (chosen) await answered(() => chosen.click());
+  }
 }
 
-/** Corrects every field of a form, also those that come with another choice. */
-export async function correctAll(form: () => ParentNode, isLeft: (name: string) => boolean = () => false) {
-  const done = new Set<string>();
-  for (;;) {
-    const next = fieldsIn(form()).find(({ name }) => !done.has(name) && !isLeft(name));
-    if (!next) return entriesOf(form());
-    done.add(next.name);
-    await correct(next.field);
+/** Gives every field of a form another entry, also those that come with another choice. Tells what was typed. */
+export async function correctAll(form: () => ParentNode, isLeft: (name: string) => boolean) {
+  const seen = new Set<string>();
+  const typed: Entries = {};
+  const left = () => fieldsIn(form()).filter(({ name }) => !seen.has(name) && !isLeft(name));
+  for (let fields = left(); fields.length > 0; fields = left()) {
+    for (const { field, name } of fields) {
+      // What is drawn anew comes again.
+      if (!field.isConnected) continue;
+      seen.add(name);
+      if (field.matches(":disabled") || isBranch(field)) continue;
+      if (field.closest(".ant-select")) chooseAnother(field);
+      else if (field.closest(".ant-picker")) await pickDay(field, seen.size);
+      else if (!isTyped(field)) fireEvent.click(field);
+      else if (!field.readOnly) {
+        typed[name] = otherThan(field.value, field, seen.size);
+        fireEvent.change(field, { target: { value: typed[name] } });
+      }
+    }
+    await rest();
   }
+  return typed;
 }

@@ -1,42 +1,179 @@
-import { expect } from "vitest";
-import { press } from "@/kit/fake-user";
-import { open, pass, refuses, rest, told } from "./application";
-import { correctAll, entriesOf } from "./fields";
+import { groupBy, isEqual, pick, uniq } from "es-toolkit";
+import { expect, vi } from "vitest";
+import { answers, open, refuses, rest, told } from "./application";
+import { buttonOf, correctAll, entriesOf, press } from "./fields";
+import { loseLine } from "./sockets";
 
-export interface Form {
-  account: string;
+interface Place {
   address: string;
   /** From the page at the address to the form, where that has no address of its own. */
   reach?(): Promise<void>;
   /** Where its fields are. */
   fields?: string;
-  /** The button that sends it. */
-  save: string;
-  /** Fields that are left as they are. */
-  leaves?: RegExp;
 }
 
-/** What was entered stays while the page behind is renewed, and after a refusal; and it is there when the form is opened again. */
-export async function holdsEntries({ account, address, reach, fields = ".form-drawer", save, leaves }: Form) {
-  const form = () => [...document.querySelectorAll(fields)].at(-1)!;
-  const openForm = async () => {
-    await open(account, address);
+export interface Form extends Place {
+  account: string;
+  /** The button that saves it. */
+  save: string;
+  /** The fields that are corrected, or else left: without these all are corrected. */
+  corrects?: RegExp;
+  leaves?: RegExp;
+  /** Where something new is found once it is there. */
+  again?: Place;
+  /** What else a save may change or take away, such as "/territories/list". */
+  follows?: RegExp;
+}
+
+/** What a save may lead to, such as "When do you want to apply updated pricing?". */
+const question = ".ant-modal-confirm:not([class*=-leave]) .ant-btn:last-child";
+
+/** A list of plain values is one. */
+const hasParts = (value: unknown): value is object =>
+  Array.isArray(value) ? value.some(hasParts) : typeof value === "object" && value !== null;
+
+/** What goes on by itself, or says who was there last. */
+const movesByItself = /^(order_data|update_(by|time)|device_sync_status|pending_messages_found)$/;
+
+/** Records by their id, so that one that is added moves no other. */
+const partsOf = (value: object): Record<string, unknown> =>
+  Array.isArray(value)
+    ? Object.fromEntries(value.map((part, place) => [part.order_id ?? part.id ?? part.key ?? place, part]))
+    : { ...value };
+
+/**
+ * What has another value now, or none, such as '/customers/list customers 3008 name: "A" became "B"'. What went without
+ * saying may be said now.
+ */
+function changesIn(was: unknown, is: unknown, at: string): string[] {
+  if (isEqual(was, is)) return [];
+  if (!hasParts(was) || !hasParts(is)) return [`${at}: ${JSON.stringify(was)} became ${JSON.stringify(is)}`];
+  const [before, now] = [partsOf(was), partsOf(is)];
+  return Object.keys(before).flatMap((key) => {
+    if (movesByItself.test(key)) return [];
+    if (key in now) return changesIn(before[key], now[key], `${at} ${key}`);
+    return `${at} ${key}: ${Array.isArray(was) ? "gone" : "lost"}`;
+  });
+}
+
+/** Some records hold others as text. */
+const opened = (_: string, value: unknown) =>
+  typeof value === "string" && value.startsWith('{"') ? JSON.parse(value) : value;
+
+/** Tells what has changed on the platform from now on, in what the page has asked for. Its live figures stand still. */
+async function watchPlatform() {
+  const moment = Date.now();
+  const questions = [...answers.keys()].filter((question) => !question.includes("/login/"));
+  const ask = async () => {
+    const present = Date.now();
+    vi.setSystemTime(moment);
+    const replies = await Promise.all(
+      questions.map(async (question) => JSON.parse(await (await fetch(question)).text(), opened)),
+    );
+    vi.setSystemTime(present);
+    return replies;
+  };
+  const before = await ask();
+  return async () => {
+    const after = await ask();
+    return questions.flatMap((question, place) =>
+      changesIn(before[place], after[place], question.replace(/^.*\/v[\d.]+|\?.*/g, "")),
+    );
+  };
+}
+
+/** The records that have changed in lists, where it is more than one of a list. */
+function changedTogether(changes: string[]) {
+  const records = uniq(changes.flatMap((change) => /^\S+\/list \D+ \d+\b/.exec(change) ?? []));
+  const lists = groupBy(records, (record) => record.replace(/ \d+$/, ""));
+  return Object.values(lists).filter(({ length }) => length > 1);
+}
+
+/** What lies on top, maybe a drawer over the list that it belongs to; but for the times of day. */
+const page = () =>
+  told([...document.querySelectorAll("main, .ant-drawer-open")].at(-1)).filter(
+    (word) => !/\d:\d\d/.test(word),
+  );
+
+/** Somebody puts the phone away, and comes back later than any page waits to be renewed. */
+async function sleep() {
+  vi.setSystemTime(Date.now() + 61 * 60_000);
+  document.dispatchEvent(new Event("visibilitychange"));
+  await rest();
+}
+
+/**
+ * A form that is saved untouched changes nothing. What was entered stays while all is filled in and the page behind is
+ * renewed, and after a refusal, which is said. Once it is saved, the page behind shows it, no other record has changed,
+ * and it stands in the form when that is opened again.
+ */
+export async function keepsEntries(form: Form) {
+  const { account, corrects = /^/, leaves = /^$/, again, follows = /^$/ } = form;
+  const formAt = ({ fields = ".form-drawer" }: Place) => [...document.querySelectorAll(fields)].at(-1);
+  const current = () => {
+    const found = formAt(form);
+    if (!found) throw new Error(`The form isn't open in: ${told().join(" ")}`);
+    return found;
+  };
+  const send = async () => {
+    await press(form.save);
+    const agree = [...document.querySelectorAll<HTMLElement>(question)].at(-1);
+    if (agree) await press(agree.textContent);
+  };
+  const goTo = async ({ address, reach }: Place) => {
+    location.hash = `#${address}`;
+    await rest();
     await reach?.();
   };
-  await openForm();
-  const entered = await correctAll(form, (name) => Boolean(leaves?.test(name)));
-  await pass(600);
-  expect(entriesOf(form()), "after ten minutes").toEqual(entered);
+
+  await open(account, form.address);
+  await form.reach?.();
+  const changes = await watchPlatform();
+  // Some offer it only once something was changed.
+  if (!again && buttonOf(form.save)) {
+    await send();
+    expect(await changes(), "changed by a save without changes").toEqual([]);
+    await goTo(form);
+  }
+
+  const stood = entriesOf(current());
+  const typed = await correctAll(current, (name) => leaves.test(name) || !corrects.test(name));
+  const entered = entriesOf(current());
+  expect(entered, "corrected").not.toEqual(stood);
+  expect(entered, "typed, and there when all is filled in").toMatchObject(pick(typed, Object.keys(entered)));
+  await sleep();
+  expect(entriesOf(current()), "after the phone has slept").toEqual(entered);
 
   refuses.path = /./;
-  await press(save);
+  const reconnect = loseLine();
+  try {
+    await send();
+  } finally {
+    refuses.path = undefined;
+    reconnect();
+  }
   await rest();
-  refuses.path = undefined;
-  expect(told().join(" "), "what a refusal says").toContain("Not now");
-  expect(entriesOf(form()), "after a refusal").toEqual(entered);
+  expect(document.body.textContent, "what a refusal says").toMatch(/Not now|Not connected/);
+  expect(entriesOf(current()), "after a refusal").toEqual(entered);
 
-  await press(save);
-  await rest();
-  await openForm();
-  expect(entriesOf(form()), "opened again").toEqual(entered);
+  await send();
+  const changed = (await changes()).filter((change) => !follows.test(change));
+  const lost = changed.filter((change) => change.endsWith("lost"));
+  expect(lost, "lost by the save").toEqual([]);
+  expect(changedTogether(changed), "records that changed together").toEqual([]);
+
+  const shown = formAt(form) ? undefined : page();
+  await open(account, location.hash.slice(1));
+  if (shown) expect(shown, "the page behind, and as it is opened anew").toEqual(page());
+  await goTo(again ?? form);
+  const found = formAt(again ?? form);
+  if (found) {
+    const stored = entriesOf(found);
+    const awaited = again ? pick(entered, Object.keys(stored)) : entered;
+    expect(stored, "opened again").toMatchObject(awaited);
+  } else {
+    const words = told().join(" ");
+    const missing = Object.values(entered).filter((entry) => !words.includes(entry.replace(/\(.*/, "")));
+    expect(missing, `isn't told in: ${words}`).toEqual([]);
+  }
 }

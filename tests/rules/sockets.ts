@@ -92,6 +92,9 @@ export class Server {
   on = (name: string, handler: Handler) => this.sockets.on(name, handler);
 }
 
+/** The names of all messages that the application has sent. */
+export const messages: string[] = [];
+
 const clients = new Set<ClientEnd>();
 let isLineDown = false;
 
@@ -139,6 +142,7 @@ class ClientEnd extends Ear {
   }
   emit(name: string, ...args: unknown[]) {
     const { other } = this;
+    messages.push(name);
     later(() => other?.hear(name, ...args));
   }
   timeout() {

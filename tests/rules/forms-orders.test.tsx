@@ -1,0 +1,88 @@
+import { beforeAll, test } from "vitest";
+import { open } from "./application";
+import { inRow, pressing } from "./fields";
+import { type Form, keepsEntries } from "./forms";
+
+const orders = "/iot-platform/rental-orders";
+
+const forms: Record<string, Form> = {
+  // Other cycles have fewer prices, an open order has no end, and no stored order changes hands.
+  "a rental order": {
+    account: "partner",
+    address: `${orders}/107/edit`,
+    save: "Save changes",
+    leaves: /Billing Cycle|End Date|Customer/,
+    // What it takes is no longer in stock.
+    follows: /inventories/,
+  },
+  "a new rental order": {
+    account: "partner",
+    address: orders,
+    reach: pressing("Add New Order"),
+    save: "Add New Order",
+    leaves: /Close|Open/,
+    again: { address: orders, reach: inRow("Entry", "Actions", "Edit") },
+  },
+  "a ride": {
+    account: "storehub",
+    address: `${orders}/144/edit`,
+    save: "Save changes",
+    leaves: /Item|Quantity|Customer/,
+  },
+  "the assignment of a ride": { account: "storehub", address: `${orders}/143/asset-assign`, save: "Save" },
+  "a test drive": {
+    account: "showroom",
+    address: `${orders}/164/edit`,
+    save: "Save changes",
+    leaves: /Notes|Type|Country|Mobile|Customer|Representative|Product/,
+  },
+  "an item of the inventory": {
+    account: "partner",
+    address: "/iot-platform/rental-inventory",
+    reach: inRow("Diesel", "Actions", "Edit"),
+    save: "Update Item",
+  },
+  "an adjusted stock": {
+    account: "partner",
+    address: "/iot-platform/rental-inventory",
+    reach: inRow("Earthing kit", "Actions", "Adjust Stock"),
+    save: "Adjust Item",
+    again: {
+      address: "/iot-platform/rental-inventory",
+      reach: inRow("Earthing kit", "Actions", "View Adjustment logs"),
+    },
+  },
+  "a product": {
+    account: "owner",
+    address: "/kelvra-x/hardware-production/production-inventory/products/",
+    reach: inRow("Edit", "Edit"),
+    save: "Save",
+  },
+  "a compliance workflow": {
+    account: "generic",
+    address: "/workflow/compliance/details?workflow_id=1",
+    fields: "main",
+    save: "Update",
+    leaves: /comment|Assigned/,
+  },
+  "a new calibration": {
+    account: "generic",
+    address: "/workflow/calibration",
+    reach: pressing("Add Calibration"),
+    save: "Add Calibration",
+    again: { address: "/workflow/calibration", reach: inRow("17 Nov", "Open"), fields: "main" },
+  },
+  "a fuel fill": {
+    account: "workorders",
+    address: "/",
+    reach: inRow("30080017698580", "Fuel fill", "Complete Ticket"),
+    fields: ".ant-modal",
+    save: "Complete",
+    again: { address: "/", reach: inRow("30080017698580", "Fuel fill") },
+  },
+};
+
+// The application's code comes now, and not within the first test.
+beforeAll(() => open("partner", orders), 60_000);
+
+test.each(Object.entries(forms))("%s keeps what was entered", (_, form) => keepsEntries(form), 60_000);

@@ -1,0 +1,127 @@
+import { act, fireEvent } from "@testing-library/react";
+import { expect, vi } from "vitest";
+import { back, open, rest, told } from "./application";
+
+/** What is done on a page. */
+export type Step =
+  /** A press that Back undoes. */
+  | string
+  /** The same on one of many: its name, or a button beside that. What opens has to be about it. */
+  | [item: string, button?: string]
+  /** Chosen on the page, which keeps it. */
+  | { search: string }
+  | { chooses: string };
+
+// Figures run on by the second: here the clock stands as the platform begins, though the page's timers run.
+const MORNING = Date.parse("2026-11-17T10:38:00.500+05:30");
+setInterval(() => vi.setSystemTime(MORNING), 50);
+
+const noPage = /could not be shown|wasn't found|not authorised|not supported/i;
+
+const shown = () => ({ address: location.hash.slice(1), title: document.title, says: told() });
+
+/** Where Back begins: what lies over a page is a step, too, though the address stays. */
+const stepNow = () => {
+  const { idx, covers = 0 } = history.state as { idx: number; covers?: number };
+  return { page: idx, covers };
+};
+
+const isNamed = (name: string) => (element: Element) =>
+  element.ariaLabel === name ||
+  [...element.childNodes].some((node) => node instanceof Text && node.data.trim() === name);
+
+/** By its label or text. Of several, the last one lies on top. */
+const find = (name: string, within: Element = document.body) =>
+  [...within.querySelectorAll("*")].findLast(isNamed(name));
+
+/** The nearest of that name, such as the button in the item's row. */
+function beside(item: string, button: string) {
+  let place = find(item)?.parentElement;
+  while (place && !find(button, place)) place = place.parentElement;
+  return place ? find(button, place) : undefined;
+}
+
+async function click(name: string, element: Element | undefined) {
+  if (!element) throw new Error(`There is no "${name}".`);
+  await act(async () => void fireEvent.click(element));
+  await rest();
+}
+
+async function search(text: string) {
+  const field = document.querySelector("main input[placeholder*=earch]")!;
+  // Letter by letter, and yet one step.
+  for (const value of [text.slice(0, 1), text])
+    await act(async () => void fireEvent.change(field, { target: { value } }));
+  await rest();
+}
+
+/** What lies on top now. */
+function isAbout(item: string) {
+  const layers = [...document.querySelectorAll("main, .ant-drawer, .ant-modal")];
+  const says = layers.map((layer) => told(layer).join(" ")).findLast(Boolean);
+  expect(says, "what has opened").not.toMatch(noPage);
+  expect(says, "what has opened").toContain(item);
+}
+
+async function take(step: Step) {
+  if (typeof step === "object" && "search" in step) return search(step.search);
+  if (typeof step === "object" && "chooses" in step) return click(step.chooses, find(step.chooses));
+  const [item, button] = [step].flat() as [string, string?];
+  const before = stepNow();
+  if (button) await click(button, beside(item, button));
+  else await click(item, find(item));
+  expect(stepNow(), `Back leaves what "${button ?? item}" opens`).not.toEqual(before);
+  isAbout(Array.isArray(step) ? item : "");
+}
+
+/** Goes on from a page, and back again; and each address on the way, opened anew, shows what stood there. */
+export async function leadsOn(width: number, account: string, address: string, ...steps: Step[]) {
+  await open(account, address, width);
+  const way = [shown()];
+  for (const step of steps) {
+    const before = stepNow();
+    await take(step);
+    const { page, covers } = stepNow();
+    const isSameStep = page === before.page && covers === before.covers;
+    // What lay over the page is closed when something is chosen in it.
+    if (isSameStep || (before.covers > 0 && page > before.page)) way.pop();
+    way.push(shown());
+  }
+  for (const left of way.slice(0, -1).reverse()) {
+    await back();
+    expect(shown(), `after Back to ${left.address}`).toEqual(left);
+  }
+  for (const [place, there] of way.entries()) {
+    if (there.address === (way[place - 1]?.address ?? address)) continue;
+    await open(account, there.address, width);
+    expect(shown(), `${there.address} opened anew`).toEqual(there);
+  }
+}
+
+/** The same for what a link opens in a window of its own. */
+export async function opensBeside(account: string, address: string, item: string, link: string) {
+  await open(account, address);
+  await open(account, beside(item, link)!.closest("a")!.hash.slice(1));
+  isAbout(item);
+}
+
+/** All that stands in somebody's menu. */
+async function menuOf(account: string) {
+  await open(account, "/");
+  await click("Menu", find("Menu"));
+  for (const group of document.querySelectorAll("[role=menuitem][aria-expanded=false]"))
+    await act(async () => void fireEvent.click(group));
+  await rest();
+  return [...document.querySelectorAll("nav a")].map((entry) => entry.getAttribute("href")!.slice(1));
+}
+
+/** What a colleague has in his menu, and somebody else hasn't, has no page for him either. */
+export async function hasNoOtherPages(account: string, colleague: string) {
+  const own = await menuOf(account);
+  const others = new Set((await menuOf(colleague)).filter((address) => !own.includes(address)));
+  expect(others.size).toBeGreaterThan(0);
+  for (const address of others) {
+    await open(account, address);
+    expect(told().join(" "), `${account} at ${address}`).toMatch(noPage);
+  }
+}
