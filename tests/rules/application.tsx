@@ -85,6 +85,9 @@ vi.mock("@/kit/lists/CardGrid", () => ({
     createElement("section", null, ...items.map((item) => children(item))),
 }));
 
+// The first page brings the application's code, and beside many others a test may take long.
+vi.setConfig({ testTimeout: 60_000, hookTimeout: 60_000 });
+
 openSockets({} as Server);
 watchBack();
 
@@ -122,12 +125,16 @@ const onItsWay = <Answer,>(answer: Promise<Answer>) => {
   underWay++;
   return answer.finally(() => underWay--);
 };
-/** What was sent since the last look: the change's path, and its body. */
+/** What was sent since the last look: the change's path behind the version, and its body. */
 export const sent: [path: string, body: unknown][] = [];
 /** What the platform has said last to each question since the page was opened. */
 export const answers = new Map<string, string>();
-/** Such changes are refused. */
-export const refuses = { path: undefined as RegExp | undefined };
+let refusesChanges = false;
+/** The platform answers every change with "Not now". */
+export async function whileRefused(deed: () => Promise<void>) {
+  refusesChanges = true;
+  await deed().finally(() => (refusesChanges = false));
+}
 
 async function answerTo(address: string, { method = "GET", body, headers = {} }: RequestInit) {
   const url = new URL(address, "http://localhost");
@@ -136,8 +143,8 @@ async function answerTo(address: string, { method = "GET", body, headers = {} }:
   if (!served) throw new Error(`The demo platform has no ${method} ${url.pathname}.`);
   const content = JSON.parse(String(body ?? "{}"));
   if (served.endpoint.does !== "reads") {
-    sent.push([url.pathname, content]);
-    if (refuses.path?.test(url.pathname)) return { status: "failure", message: "Not now" };
+    sent.push([url.pathname.replace(/^.*\/v[\d.]+/, ""), content]);
+    if (refusesChanges) return { status: "failure", message: "Not now" };
   }
   return served.handler({
     params: served.params,

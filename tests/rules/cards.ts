@@ -1,5 +1,5 @@
-import { act, fireEvent } from "@testing-library/react";
-import { rest, told } from "./application";
+import { told } from "./application";
+import { all, click } from "./page";
 import type { Asset } from "@demo/world/asset";
 import { thingOf } from "@demo/world/thing-records";
 import { addressAt } from "@demo/world/whereabouts";
@@ -26,7 +26,10 @@ export function stateOf(machine: Asset): keyof typeof states {
   return valueOf("speed") === undefined ? "running" : "moving";
 }
 
-/** The readings that are compared: by these words pages and the platform call them. */
+/**
+ * The readings that are compared: by these words pages and the platform call them. One that gets another name on a page
+ * gets it here, too, or nobody looks at it any more.
+ */
 const readings: Record<string, RegExp> = {
   "Run hours": /^(Lifetime )?Runhour( -)?$/,
   // Litres stand behind the size of the tank, or the end of its dial.
@@ -77,9 +80,9 @@ function differencesOf(card: Element, machine: Asset): string[] {
   const thing = thingOf(machine);
   const { parameters = [], last_data_received_time: last = 0 } = thing;
   // A dial's chart, such as "Speed [40]", stands before the figure.
-  const all = told(card).map((text) => text.replace(/ \[.*\]$/, ""));
-  const end = all.findIndex((text) => elsewhere.test(text));
-  const texts = end < 0 ? all : all.slice(0, end);
+  const words = told(card).map((text) => text.replace(/ \[.*\]$/, ""));
+  const end = words.findIndex((text) => elsewhere.test(text));
+  const texts = end < 0 ? words : words.slice(0, end);
   const differences: string[] = [];
   const differ = (figure: string, here: string, there: unknown) =>
     void differences.push(`${machine.name}: ${figure} is "${here}", and should be "${there}"`);
@@ -95,8 +98,8 @@ function differencesOf(card: Element, machine: Asset): string[] {
   const position = `${thing.latitude} ${thing.longitude}`;
   if (pin && !pin.startsWith(position)) differ("Pin", pin, position);
 
-  const behind = (words: RegExp, figure: RegExp) =>
-    texts.find((text, at) => words.test(texts[at - 1] ?? "") && figure.test(text));
+  const behind = (name: RegExp, figure: RegExp) =>
+    texts.find((text, at) => name.test(texts[at - 1] ?? "") && figure.test(text));
 
   // Until the name of the place has come, its coordinates stand there.
   const place = behind(/location ?:$/i, /[a-z]/);
@@ -115,7 +118,7 @@ function differencesOf(card: Element, machine: Asset): string[] {
 
 /** All around each machine's name, as far as no other is named. */
 function cardsOn(machines: Asset[]) {
-  const marks = [...document.querySelectorAll<HTMLElement>("body *")].flatMap((element) => {
+  const marks = all("body *").flatMap((element) => {
     const text = [...element.childNodes].map((node) => (node instanceof Text ? node.data : "")).join("");
     const machine = machines.find(({ name }) => name === (element.title || text.trim()));
     return machine ? [{ machine, element }] : [];
@@ -150,21 +153,19 @@ function countsOn(): string[] {
 /** In words, where a page counts other machines than it shows, or a press on a count leaves others. */
 export async function miscountsOn(machines: Asset[]): Promise<string[]> {
   const namesOn = () => new Set(cardsOn(machines).map(([, { name }]) => name));
-  const all = namesOn();
+  const shown = namesOn();
   const counts = countsOn();
   const miscounts: string[] = [];
   for (const count of counts) {
     const label = count.replace(/^\d+ /, "");
     const isCounted = (one: Asset) => !isState(label) || states[stateOf(one)].test(label);
-    const counted = machines.filter((one) => all.has(one.name) && isCounted(one)).map(({ name }) => name);
+    const counted = machines.filter((one) => shown.has(one.name) && isCounted(one)).map(({ name }) => name);
     if (count !== `${counted.length} ${label}`)
       miscounts.push(`The page counts "${count}", and should count ${counted.length}`);
 
-    const buttons = [...document.querySelectorAll("[role=button], button")];
-    const button = buttons.find((one) => told(one).join(" ") === count);
+    const button = all("[role=button], button").find((one) => told(one).join(" ") === count);
     if (!button) continue;
-    await act(async () => void fireEvent.click(button));
-    await rest();
+    await click(button);
     const left = namesOn();
     if (left.size !== counted.length || !counted.every((name) => left.has(name)))
       miscounts.push(`A press on "${count}" leaves "${[...left]}", and should leave "${counted}"`);

@@ -1,55 +1,15 @@
 import { act, fireEvent } from "@testing-library/react";
-import { vi } from "vitest";
 import { formatTime, now } from "@/data/time";
 import { textsOf } from "@/kit/fake-user";
-import { rest, told } from "./application";
-
-/** Until the form has followed. */
-const answered = async (deed: () => void) => {
-  await act(async () => deed());
-  await act(() => vi.advanceTimersByTimeAsync(100));
-};
-
-const pressed = "button, a, tr, [role=button], [role=menuitem], [role=tab], .ant-tree-title, [type=checkbox]";
-
-/** What can be pressed and has this name, or one that begins so. Of several, the last one lies on top. */
-export const buttonOf = (name: string | RegExp, within: ParentNode = document) =>
-  [...within.querySelectorAll<HTMLElement>(pressed)].findLast(({ ariaLabel, textContent }) => {
-    const words = ariaLabel ?? textContent;
-    return typeof name === "string" ? words.startsWith(name) : name.test(words);
-  });
-
-export async function press(name: string | RegExp, within?: ParentNode) {
-  const button = buttonOf(name, within);
-  if (!button) throw new Error(`There is no "${name}" to press in: ${told().join(" ")}`);
-  fireEvent.click(button);
-  await rest();
-}
-
-/** Presses one after the other. */
-export const pressing =
-  (...names: (string | RegExp)[]) =>
-  async () => {
-    for (const name of names) await press(name);
-  };
-
-/** Presses a button in the first row with this text, and then what that leads to. */
-export const inRow =
-  (text: string, button: string, ...more: string[]) =>
-  async () => {
-    const row = [...document.querySelectorAll("tr")].find(({ textContent }) => textContent.includes(text));
-    if (!row) throw new Error(`There is no row with "${text}" in: ${told().join(" ")}`);
-    await press(button, row);
-    await pressing(...more)();
-  };
+import { rest } from "./application";
+import { all, click, closeOptions, lastOf, optionsOf, take } from "./page";
 
 /** A form as somebody sees it: each field's name, and what stands in it. */
 type Entries = Record<string, string>;
 
+/** A button that stays down is a switch, too. */
 const controls =
   "input:not([type=file], [type=hidden]), textarea, [role=switch], [aria-pressed], .ant-tree-checkbox:not([aria-hidden])";
-const optionsOf =
-  ".ant-select-item-option, .ant-select-tree-treenode:not([aria-hidden]) .ant-select-tree-node-content-wrapper";
 
 function fieldsIn(form: ParentNode) {
   // Of every field, jsdom would look for its labels in the whole page.
@@ -77,7 +37,6 @@ function fieldsIn(form: ParentNode) {
 }
 
 const isTicked = ({ type }: HTMLInputElement) => ["radio", "checkbox"].includes(type);
-/** A button that stays down is a switch, too. */
 const isTyped = (field: HTMLInputElement) =>
   field.matches("input, textarea") && !isTicked(field) && !field.closest(".ant-select, .ant-picker");
 
@@ -106,19 +65,10 @@ function otherThan(value: string, field: HTMLInputElement, place: number) {
   return ["decimal", "numeric", "number"].includes(kind) ? `${place}` : `Entry ${place}`;
 }
 
-/** Without a browser a list that was closed stays, and the last one is that of this field. */
-const lastOf = (lists: string) => [...document.querySelectorAll(lists)].at(-1);
-
-function chooseAnother(field: HTMLInputElement) {
-  fireEvent.mouseDown(field);
-  const options = [...(lastOf(".ant-select-dropdown")?.querySelectorAll<HTMLElement>(optionsOf) ?? [])];
-  const other = options.find(
-    (option) => !option.closest("[class*=-selected], [class*=-disabled], [class*=-checked]"),
-  );
-  if (other) fireEvent.click(other);
-  // It would close the dialog around a list that has closed.
-  else fireEvent.keyDown(field, { key: "Escape" });
-  fireEvent.blur(field);
+async function chooseAnother(field: HTMLInputElement) {
+  const options = await optionsOf(field);
+  const other = options.find((option) => !option.closest("[class*=-selected], [class*=-checked]"));
+  await (other ? take(other) : closeOptions());
 }
 
 /** It follows its leaves. */
@@ -127,19 +77,17 @@ const isBranch = (field: HTMLInputElement) =>
 
 /** Takes a day to come, and an hour, from the calendar: in each field a later one, as a period ends after its start. */
 async function pickDay(field: HTMLInputElement, place: number) {
-  await answered(() => {
-    fireEvent.mouseDown(field);
-    fireEvent.click(field);
-  });
+  await act(async () => void fireEvent.mouseDown(field));
+  await click(field);
   const calendar = lastOf(".ant-picker-dropdown");
   const free = ":not([class*=-disabled], [class*=-selected])";
   const parts = [`.ant-picker-cell-in-view${free}`, `.ant-picker-time-panel-cell${free} > div`, ".ant-btn"];
   for (const part of parts) {
-    const offered = [...(calendar?.querySelectorAll<HTMLElement>(part) ?? [])].filter(
+    const offered = all(part, calendar).filter(
       ({ title }) => !title || title > formatTime(now(), "YYYY-MM-DD"),
     );
     const chosen = offered[place] ?? offered.at(-1);
-    if (chosen) await answered(() => chosen.click());
+    if (chosen) await click(chosen);
   }
 }
 
@@ -154,7 +102,7 @@ export async function correctAll(form: () => ParentNode, isLeft: (name: string) 
       if (!field.isConnected) continue;
       seen.add(name);
       if (field.matches(":disabled") || isBranch(field)) continue;
-      if (field.closest(".ant-select")) chooseAnother(field);
+      if (field.closest(".ant-select")) await chooseAnother(field);
       else if (field.closest(".ant-picker")) await pickDay(field, seen.size);
       else if (!isTyped(field)) fireEvent.click(field);
       else if (!field.readOnly) {

@@ -1,7 +1,6 @@
-import { beforeAll, test } from "vitest";
-import { open } from "./application";
-import { inRow, pressing } from "./fields";
+import { test } from "vitest";
 import { type Form, keepsEntries } from "./forms";
+import { pressing, pressingBeside } from "./page";
 
 const orders = "/iot-platform/rental-orders";
 
@@ -21,7 +20,7 @@ const forms: Record<string, Form> = {
     reach: pressing("Add New Order"),
     save: "Add New Order",
     leaves: /Close|Open/,
-    again: { address: orders, reach: inRow("Entry", "Actions", "Edit") },
+    again: { address: orders, reach: pressingBeside("Entry 1", /^Actions/, "Edit") },
   },
   "a ride": {
     account: "storehub",
@@ -39,23 +38,23 @@ const forms: Record<string, Form> = {
   "an item of the inventory": {
     account: "partner",
     address: "/iot-platform/rental-inventory",
-    reach: inRow("Diesel", "Actions", "Edit"),
+    reach: pressingBeside(/^Diesel/, /^Actions/, "Edit"),
     save: "Update Item",
   },
   "an adjusted stock": {
     account: "partner",
     address: "/iot-platform/rental-inventory",
-    reach: inRow("Earthing kit", "Actions", "Adjust Stock"),
+    reach: pressingBeside("Earthing kit", /^Actions/, "Adjust Stock"),
     save: "Adjust Item",
     again: {
       address: "/iot-platform/rental-inventory",
-      reach: inRow("Earthing kit", "Actions", "View Adjustment logs"),
+      reach: pressingBeside("Earthing kit", /^Actions/, "View Adjustment logs"),
     },
   },
   "a product": {
     account: "owner",
     address: "/kelvra-x/hardware-production/production-inventory/products/",
-    reach: inRow("Edit", "Edit"),
+    reach: pressing("Edit"),
     save: "Save",
   },
   "a compliance workflow": {
@@ -70,19 +69,17 @@ const forms: Record<string, Form> = {
     address: "/workflow/calibration",
     reach: pressing("Add Calibration"),
     save: "Add Calibration",
-    again: { address: "/workflow/calibration", reach: inRow("17 Nov", "Open"), fields: "main" },
+    // The demo platform begins with 28 others.
+    again: { address: "/workflow/calibration", reach: pressing("Open calibration 29"), fields: "main" },
   },
   "a fuel fill": {
     account: "workorders",
     address: "/",
-    reach: inRow("30080017698580", "Fuel fill", "Complete Ticket"),
+    reach: pressingBeside(/^30080017698580/, "Fuel fill", "Complete Ticket"),
     fields: ".ant-modal",
     save: "Complete",
-    again: { address: "/", reach: inRow("30080017698580", "Fuel fill") },
+    again: { address: "/", reach: pressingBeside(/^30080017698580/, "Fuel fill") },
   },
 };
 
-// The application's code comes now, and not within the first test.
-beforeAll(() => open("partner", orders), 60_000);
-
-test.each(Object.entries(forms))("%s keeps what was entered", (_, form) => keepsEntries(form), 60_000);
+test.each(Object.entries(forms))("%s keeps what was entered", (_, form) => keepsEntries(form));

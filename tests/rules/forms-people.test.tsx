@@ -1,7 +1,6 @@
-import { beforeAll, test } from "vitest";
-import { open } from "./application";
-import { pressing } from "./fields";
+import { test } from "vitest";
 import { type Form, keepsEntries } from "./forms";
+import { pressing } from "./page";
 
 const forms: Record<string, Form> = {
   "a partner's user": {
@@ -18,7 +17,7 @@ const forms: Record<string, Form> = {
   "a territory": {
     account: "partner",
     address: "/iot-platform/user-management/territory/view",
-    reach: pressing(/Bengaluru/),
+    reach: pressing(/^Bengaluru/),
     fields: ".territory-form",
     save: "Apply Changes",
     // It has other customers, users and a parent now.
@@ -47,21 +46,21 @@ const forms: Record<string, Form> = {
   "a subscription": {
     account: "owner",
     address: "/kelvra-x/subscriptions",
-    reach: pressing("Actions for", "Edit"),
+    reach: pressing(/^Actions for/, "Edit"),
     save: "Save",
     corrects: /Price|Buffer/,
   },
   "own preferences": {
     account: "generators",
     address: "/reports",
-    reach: pressing("Account of", "Preferences"),
+    reach: pressing(/^Account of/, "Preferences"),
     fields: ".preference-modal",
     save: "OK",
   },
   "the own name": {
     account: "towers",
     address: "/reports",
-    reach: pressing("Account of", "User Profile", "Edit Name"),
+    reach: pressing(/^Account of/, "User Profile", "Edit Name"),
     fields: ".user-profile-modal",
     save: "Save",
   },
@@ -73,7 +72,4 @@ const forms: Record<string, Form> = {
   },
 };
 
-// The application's code comes now, and not within the first test.
-beforeAll(() => open("partner", "/more"), 60_000);
-
-test.each(Object.entries(forms))("%s keeps what was entered", (_, form) => keepsEntries(form), 60_000);
+test.each(Object.entries(forms))("%s keeps what was entered", (_, form) => keepsEntries(form));

@@ -1,8 +1,7 @@
-import { beforeAll, test } from "vitest";
-import { type } from "@/kit/fake-user";
-import { open, rest } from "./application";
-import { pressing } from "./fields";
+import { test } from "vitest";
+import { rest } from "./application";
 import { type Form, keepsEntries } from "./forms";
+import { find, press, pressing, search } from "./page";
 
 const millbrook = "/iot-platform/customers/3001/applications/16/things";
 const desertLine = "/iot-platform/customers/3012/applications/16/rental-assets";
@@ -65,7 +64,7 @@ const forms: Record<string, Form> = {
   "a device's calibration": {
     account: "partner",
     address: "/iot-platform/devices/assigned/30080003/calibration?type_id=51",
-    reach: pressing("Actions for PM2.5", "Edit"),
+    reach: pressing(/^Actions for PM2.5/, "Edit"),
     save: "Save",
   },
   "an alert rule": {
@@ -87,7 +86,7 @@ const forms: Record<string, Form> = {
   "a scheduled report": {
     account: "partner",
     address: "/iot-platform/reports?client_id=3001",
-    reach: pressing("Actions for DG Run Report", "Edit"),
+    reach: pressing(/^Actions for DG Run Report/, "Edit"),
     save: "Update",
   },
   "a thing that is quickly added": {
@@ -98,18 +97,15 @@ const forms: Record<string, Form> = {
     again: {
       address: "/iot-platform/things",
       reach: async () => {
-        type("Search Assets", "Entry");
+        await search("Entry");
+        // The link opens a window of its own.
+        location.hash = find("Configure Thing")!.closest("a")!.hash;
         await rest();
-        location.hash = document.querySelector<HTMLAnchorElement>("[aria-label='Configure Thing']")!.hash;
-        await rest();
-        await pressing("Edit")();
+        await press("Edit");
       },
       fields: ".thing-editor",
     },
   },
 };
 
-// The application's code comes now, and not within the first test.
-beforeAll(() => open("partner", "/iot-platform/devices/unassigned"), 60_000);
-
-test.each(Object.entries(forms))("%s keeps what was entered", (_, form) => keepsEntries(form), 60_000);
+test.each(Object.entries(forms))("%s keeps what was entered", (_, form) => keepsEntries(form));

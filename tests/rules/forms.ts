@@ -1,7 +1,8 @@
 import { groupBy, isEqual, pick, uniq } from "es-toolkit";
 import { expect, vi } from "vitest";
-import { answers, open, refuses, rest, told } from "./application";
-import { buttonOf, correctAll, entriesOf, press } from "./fields";
+import { answers, open, rest, told, whileRefused } from "./application";
+import { correctAll, entriesOf } from "./fields";
+import { click, find, lastOf, onTop, press } from "./page";
 import { loseLine } from "./sockets";
 
 interface Place {
@@ -26,14 +27,14 @@ export interface Form extends Place {
 }
 
 /** What a save may lead to, such as "When do you want to apply updated pricing?". */
-const question = ".ant-modal-confirm:not([class*=-leave]) .ant-btn:last-child";
+const question = ".ant-modal-confirm .ant-btn:last-child";
 
 /** A list of plain values is one. */
 const hasParts = (value: unknown): value is object =>
   Array.isArray(value) ? value.some(hasParts) : typeof value === "object" && value !== null;
 
 /** What goes on by itself, or says who was there last. */
-const movesByItself = /^(order_data|update_(by|time)|device_sync_status|pending_messages_found)$/;
+const movesByItself = /^(update_(by|time)|device_sync_status|pending_messages_found)$/;
 
 /** Records by their id, so that one that is added moves no other. */
 const partsOf = (value: object): Record<string, unknown> =>
@@ -89,11 +90,8 @@ function changedTogether(changes: string[]) {
   return Object.values(lists).filter(({ length }) => length > 1);
 }
 
-/** What lies on top, maybe a drawer over the list that it belongs to; but for the times of day. */
-const page = () =>
-  told([...document.querySelectorAll("main, .ant-drawer-open")].at(-1)).filter(
-    (word) => !/\d:\d\d/.test(word),
-  );
+/** What stands on the page, or in the drawer over it; but for the times of day. */
+const page = () => told(onTop()).filter((word) => !/\d:\d\d/.test(word));
 
 /** Somebody puts the phone away, and comes back later than any page waits to be renewed. */
 async function sleep() {
@@ -109,7 +107,7 @@ async function sleep() {
  */
 export async function keepsEntries(form: Form) {
   const { account, corrects = /^/, leaves = /^$/, again, follows = /^$/ } = form;
-  const formAt = ({ fields = ".form-drawer" }: Place) => [...document.querySelectorAll(fields)].at(-1);
+  const formAt = ({ fields = ".form-drawer" }: Place) => lastOf(fields);
   const current = () => {
     const found = formAt(form);
     if (!found) throw new Error(`The form isn't open in: ${told().join(" ")}`);
@@ -117,8 +115,8 @@ export async function keepsEntries(form: Form) {
   };
   const send = async () => {
     await press(form.save);
-    const agree = [...document.querySelectorAll<HTMLElement>(question)].at(-1);
-    if (agree) await press(agree.textContent);
+    const agree = lastOf(question);
+    if (agree) await click(agree);
   };
   const goTo = async ({ address, reach }: Place) => {
     location.hash = `#${address}`;
@@ -130,7 +128,7 @@ export async function keepsEntries(form: Form) {
   await form.reach?.();
   const changes = await watchPlatform();
   // Some offer it only once something was changed.
-  if (!again && buttonOf(form.save)) {
+  if (!again && find(form.save)) {
     await send();
     expect(await changes(), "changed by a save without changes").toEqual([]);
     await goTo(form);
@@ -144,36 +142,31 @@ export async function keepsEntries(form: Form) {
   await sleep();
   expect(entriesOf(current()), "after the phone has slept").toEqual(entered);
 
-  refuses.path = /./;
   const reconnect = loseLine();
-  try {
-    await send();
-  } finally {
-    refuses.path = undefined;
-    reconnect();
-  }
+  await whileRefused(send).finally(reconnect);
   await rest();
   expect(document.body.textContent, "what a refusal says").toMatch(/Not now|Not connected/);
   expect(entriesOf(current()), "after a refusal").toEqual(entered);
 
   await send();
   const changed = (await changes()).filter((change) => !follows.test(change));
-  const lost = changed.filter((change) => change.endsWith("lost"));
-  expect(lost, "lost by the save").toEqual([]);
+  const gone = changed.filter((change) => change.endsWith("lost"));
+  expect(gone, "lost by the save").toEqual([]);
   expect(changedTogether(changed), "records that changed together").toEqual([]);
 
   const shown = formAt(form) ? undefined : page();
   await open(account, location.hash.slice(1));
   if (shown) expect(shown, "the page behind, and as it is opened anew").toEqual(page());
   await goTo(again ?? form);
-  const found = formAt(again ?? form);
-  if (found) {
-    const stored = entriesOf(found);
-    const awaited = again ? pick(entered, Object.keys(stored)) : entered;
-    expect(stored, "opened again").toMatchObject(awaited);
-  } else {
-    const words = told().join(" ");
-    const missing = Object.values(entered).filter((entry) => !words.includes(entry.replace(/\(.*/, "")));
-    expect(missing, `isn't told in: ${words}`).toEqual([]);
-  }
+  if (!again) return expect(entriesOf(current()), "opened again").toMatchObject(entered);
+  // It may be told there in words, and not in a field of the same name.
+  const place = formAt(again) ?? onTop();
+  const words = ` ${told(place).join(" ")} `;
+  // Such as "1 L" for 1, and an analyzer without the gases that are named behind it.
+  const isTold = (entry: string) => words.includes(` ${entry.replace(/\(.*/, "")} `);
+  const stored = entriesOf(place);
+  const lost = Object.entries(entered).filter(([name, entry]) =>
+    name in stored ? stored[name] !== entry : !isTold(entry),
+  );
+  expect(lost, `entered, and not told in:${words}`).toEqual([]);
 }

@@ -1,6 +1,6 @@
-import { act, fireEvent } from "@testing-library/react";
 import { expect, vi } from "vitest";
-import { back, open, rest, told } from "./application";
+import { back, open, told } from "./application";
+import { all, beside, click, noPage, onTop, press, search } from "./page";
 
 /** What is done on a page. */
 export type Step =
@@ -16,8 +16,6 @@ export type Step =
 const MORNING = Date.parse("2026-11-17T10:38:00.500+05:30");
 setInterval(() => vi.setSystemTime(MORNING), 50);
 
-const noPage = /could not be shown|wasn't found|not authorised|not supported/i;
-
 const shown = () => ({ address: location.hash.slice(1), title: document.title, says: told() });
 
 /** Where Back begins: what lies over a page is a step, too, though the address stays. */
@@ -26,52 +24,21 @@ const stepNow = () => {
   return { page: idx, covers };
 };
 
-const isNamed = (name: string) => (element: Element) =>
-  element.ariaLabel === name ||
-  [...element.childNodes].some((node) => node instanceof Text && node.data.trim() === name);
-
-/** By its label or text. Of several, the last one lies on top. */
-const find = (name: string, within: Element = document.body) =>
-  [...within.querySelectorAll("*")].findLast(isNamed(name));
-
-/** The nearest of that name, such as the button in the item's row. */
-function beside(item: string, button: string) {
-  let place = find(item)?.parentElement;
-  while (place && !find(button, place)) place = place.parentElement;
-  return place ? find(button, place) : undefined;
-}
-
-async function click(name: string, element: Element | undefined) {
-  if (!element) throw new Error(`There is no "${name}".`);
-  await act(async () => void fireEvent.click(element));
-  await rest();
-}
-
-async function search(text: string) {
-  const field = document.querySelector("main input[placeholder*=earch]")!;
-  // Letter by letter, and yet one step.
-  for (const value of [text.slice(0, 1), text])
-    await act(async () => void fireEvent.change(field, { target: { value } }));
-  await rest();
-}
-
-/** What lies on top now. */
+/** What lies on top now is a page, and about this. */
 function isAbout(item: string) {
-  const layers = [...document.querySelectorAll("main, .ant-drawer, .ant-modal")];
-  const says = layers.map((layer) => told(layer).join(" ")).findLast(Boolean);
+  const says = told(onTop()).join(" ");
   expect(says, "what has opened").not.toMatch(noPage);
   expect(says, "what has opened").toContain(item);
 }
 
 async function take(step: Step) {
   if (typeof step === "object" && "search" in step) return search(step.search);
-  if (typeof step === "object" && "chooses" in step) return click(step.chooses, find(step.chooses));
-  const [item, button] = [step].flat() as [string, string?];
+  if (typeof step === "object" && "chooses" in step) return press(step.chooses);
+  const [item, button] = typeof step === "string" ? ["", step] : step;
   const before = stepNow();
-  if (button) await click(button, beside(item, button));
-  else await click(item, find(item));
+  await (item && button ? click(beside(item, button)) : press(button ?? item));
   expect(stepNow(), `Back leaves what "${button ?? item}" opens`).not.toEqual(before);
-  isAbout(Array.isArray(step) ? item : "");
+  isAbout(item);
 }
 
 /** Goes on from a page, and back again; and each address on the way, opened anew, shows what stood there. */
@@ -101,18 +68,16 @@ export async function leadsOn(width: number, account: string, address: string, .
 /** The same for what a link opens in a window of its own. */
 export async function opensBeside(account: string, address: string, item: string, link: string) {
   await open(account, address);
-  await open(account, beside(item, link)!.closest("a")!.hash.slice(1));
+  await open(account, beside(item, link).closest("a")!.hash.slice(1));
   isAbout(item);
 }
 
 /** All that stands in somebody's menu. */
 async function menuOf(account: string) {
   await open(account, "/");
-  await click("Menu", find("Menu"));
-  for (const group of document.querySelectorAll("[role=menuitem][aria-expanded=false]"))
-    await act(async () => void fireEvent.click(group));
-  await rest();
-  return [...document.querySelectorAll("nav a")].map((entry) => entry.getAttribute("href")!.slice(1));
+  await press("Menu");
+  for (const group of all("[role=menuitem][aria-expanded=false]")) await click(group);
+  return all("nav a").map((entry) => entry.getAttribute("href")!.slice(1));
 }
 
 /** What a colleague has in his menu, and somebody else hasn't, has no page for him either. */

@@ -1,8 +1,8 @@
-import { act, fireEvent, screen } from "@testing-library/react";
 import { escapeRegExp, maxBy, uniq, uniqBy } from "es-toolkit";
-import { expect, vi } from "vitest";
+import { expect } from "vitest";
 import { compareTexts } from "@/kit/lists/list-columns";
-import { open, refuses, rest, sent, told } from "./application";
+import { open, rest, sent, told, whileRefused } from "./application";
+import { all, click, closeOptions, find, lastOf, optionsOf, press, search, searchBox, take } from "./page";
 
 export interface List {
   account: string;
@@ -26,9 +26,6 @@ interface Row {
   cells: string[][];
 }
 
-const all = (selector: string, within: ParentNode = document) => [
-  ...within.querySelectorAll<HTMLElement>(selector),
-];
 const textOf = (element?: Element | null) => element?.textContent ?? "";
 /** What an option means: a customer without his number. */
 const valueIn = (option: Element) => textOf(option).replace(/ \(\+\d+\)$/, "");
@@ -57,42 +54,23 @@ const pager = () => document.querySelector(".ant-pagination") ?? document.create
 /** How many rows there are on all pages. */
 const count = () => Number(/of (\d+)/.exec(textOf(pager().firstElementChild))?.[1] ?? rowElements().length);
 
-/** Lists answer at once here, and a search waits for more letters: no need to look for loaders. */
-const followed = (ms = 300) => act(() => vi.advanceTimersByTimeAsync(ms));
-async function press(element?: Element | null) {
-  if (!element) throw new Error("What was to be pressed isn't there.");
-  await act(async () => void fireEvent.click(element));
-  await followed();
-}
-const turnPage = () => press(all(".ant-pagination-next button", pager())[0]);
+const turnPage = () => click(all(".ant-pagination-next button", pager())[0]!);
 
-async function optionsOf(select: HTMLElement) {
-  await act(async () => void fireEvent.mouseDown(select));
-  // Without a browser the way out of a closed list never ends.
-  const [opened] = all(".ant-select-dropdown:not([class*=-leave], [class*=-hidden])");
-  return all(".ant-select-item-option:not([class*=-disabled])", opened);
-}
-const leave = (select: HTMLElement) =>
-  act(async () => {
-    fireEvent.keyDown(select, { key: "Escape" });
-    fireEvent.blur(select);
-  });
 /** Some filters wait for a button. */
 async function apply() {
-  const button = all("main button").find((each) => textOf(each) === "Apply");
-  await (button ? press(button) : followed());
+  const button = find("Apply");
+  await (button ? click(button) : rest());
 }
 async function choose(select: HTMLElement, option?: HTMLElement) {
   if (!option) throw new Error(`"${select.ariaLabel}" doesn't offer what was to be chosen.`);
-  await act(async () => void fireEvent.click(option));
-  await leave(select);
+  await take(option);
   await apply();
 }
 
 async function openList({ account, address, onPhone, behind }: List) {
   await open(account, address, onPhone && 390);
-  if (behind) await press(all(`[aria-label='${behind}']`)[0]);
-  if (onPhone) await press(all(".kelvra-drawer-filter button")[0]);
+  if (behind) await press(behind);
+  if (onPhone) await click(all(".kelvra-drawer-filter button")[0]!);
 }
 
 /** Turns the shortest pages of a list, or the first ones where there are many, and gives their rows. */
@@ -125,7 +103,7 @@ export async function holdsTheChosenNumber(account: string, address: string) {
   await choose(size, other);
   const chosen = parseInt(textOf(other));
   expect(rowElements().length, `rows at ${textOf(other)}`).toBe(Math.min(count(), chosen));
-  await press(all(".ant-pagination-item a", pager()).at(-1));
+  await click(all(".ant-pagination-item a", pager()).at(-1)!);
   expect(rowElements().length, "rows on the last page").toBe(count() % chosen || chosen);
 }
 
@@ -158,7 +136,7 @@ async function sortsByWhatItShows(leaves: Record<string, string>) {
   );
   expect(columns.length, "columns to sort by").toBeGreaterThan(0);
   const firstIn = async (place: number, way: "up" | "down") => {
-    await press(heads()[place]);
+    await click(heads()[place]!);
     const shown = rowsShown().map(({ cells }) => valueOf(cells[place]!));
     expect(shown, `${textOf(heads()[place])}, ${way}`).toEqual(inOrder(shown, way === "up" ? 1 : -1));
     return shown[0];
@@ -168,13 +146,7 @@ async function sortsByWhatItShows(leaves: Record<string, string>) {
   expect(await firstIn(columns[0]![0], "down"), "what comes first the other way round").not.toEqual(least);
 }
 
-const searchBox = () => document.querySelector<HTMLInputElement>(".search-input input");
-async function search(text: string) {
-  await act(async () => void fireEvent.change(searchBox()!, { target: { value: text } }));
-  await followed(1500);
-}
-
-/** The links of a row lead to what it is about. */
+/** The links of a row lead to what it is about. Cards don't have the id that tells. */
 function expectOwnLinks() {
   const strange = rowElements().flatMap((row) =>
     all("a[href]", row)
@@ -208,16 +180,16 @@ export async function showsWhatIsAsked(list: List) {
   let left = rows;
   let asked: string[] = [];
   const takeAllBack = async () => {
-    const clear = screen.queryByText("Clear All Filters");
-    if (clear) await press(clear);
+    const clear = find("Clear All Filters");
+    if (clear) await click(clear);
     else if (box?.value) await search("");
     for (const [place, name] of names.entries()) {
       if (textIn(name) === before[place]) continue;
       const former = (await optionsOf(selectOf(name))).find((option) => textOf(option) === before[place]);
       if (former) await choose(selectOf(name), former);
       else {
-        await leave(selectOf(name));
-        await press(all("[aria-label=Clear]", selectOf(name).closest(".ant-select")!)[0]);
+        await closeOptions();
+        await click(find("Clear", selectOf(name).closest(".ant-select")!)!);
         await apply();
       }
     }
@@ -235,19 +207,27 @@ export async function showsWhatIsAsked(list: List) {
       expect(named(shown), `rows with ${wanted}`).toEqual(named(left.slice(0, perPage)));
       expect(count(), `the number of rows with ${wanted}`).toBe(left.length);
     } else {
-      expect(named(shown.filter((row) => !fits(row))), `rows without ${what}`).toEqual([]);
+      expect(named(shown.filter((row) => !fits(row))), `rows that are shown, and don't fit ${what}`).toEqual(
+        [],
+      );
       expect(shown.length, `the number of rows with ${wanted}`).toBeGreaterThan(0);
       expect(count(), `the number of rows with ${wanted}`).toBeLessThan(total);
     }
   };
 
   for (const name of names.filter((each) => !(each in leaves))) {
-    const options = await optionsOf(selectOf(name));
     const countOf = (option: HTMLElement) => left.filter((row) => has(row, valueIn(option))).length;
+    let options = await optionsOf(selectOf(name));
+    // Where the filters before it have left too few rows to narrow, it is tried alone.
+    if (asked.length > 0 && !options.map(countOf).some((rest) => rest > 0 && rest < left.length)) {
+      await closeOptions();
+      await takeAllBack();
+      options = await optionsOf(selectOf(name));
+    }
     // The one that leaves most, and yet not all.
     const chosen = maxBy(options, (option) => (countOf(option) < left.length ? countOf(option) : 0.5));
     if (!chosen || countOf(chosen) === 0) {
-      await leave(selectOf(name));
+      await closeOptions();
       if (name in choices) continue;
       throw new Error(`No row says what "${name}" offers: ${options.map(textOf).join(", ")}`);
     }
@@ -288,10 +268,12 @@ async function pressInRow(account: string, address: string, deed: string) {
   const { id, name } = rowsShown().at(-1)!;
   const buttons = all("button", rowElements().at(-1));
   const own = buttons.find((button) => `${textOf(button)} ${button.ariaLabel}`.includes(deed));
-  if (!own) await press(buttons.at(-1));
-  await press(own ?? screen.getAllByText(deed).at(-1));
-  await rest();
-  const over = all(".ant-drawer, .ant-modal, .ant-popconfirm").at(-1);
+  if (own) await click(own);
+  else {
+    await click(buttons.at(-1)!);
+    await press(deed);
+  }
+  const over = lastOf(".ant-drawer, .ant-modal, .ant-popconfirm");
   return { id, name, over };
 }
 
@@ -308,8 +290,6 @@ export async function sendsItsOwn(account: string, address: string, deed: string
   const { id, name, over } = await pressInRow(account, address, deed);
   expect(over, `the question before "${deed}"`).toBeDefined();
   sent.length = 0;
-  refuses.path = /./;
-  await press(all(".ant-btn-primary, .ant-btn-dangerous", over).at(-1));
-  refuses.path = undefined;
+  await whileRefused(() => click(all(".ant-btn-primary, .ant-btn-dangerous", over).at(-1)!));
   expect(JSON.stringify(sent), `what "${deed}" of ${name} sends`).toMatch(new RegExp(`\\b${id}\\b`));
 }

@@ -1,13 +1,15 @@
-import { act, cleanup, fireEvent } from "@testing-library/react";
+import { act, cleanup } from "@testing-library/react";
 import { sum } from "es-toolkit";
-import { beforeAll, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { DEMO_PASSWORD } from "@demo/accounts";
 import { customerOf } from "@demo/customers";
 import type { Asset } from "@demo/world/asset";
 import { assetsOf } from "@demo/world/assets";
 import { SocketMessage } from "@/data/socket/events";
+// A press is looked at before all has followed: its switch still turns then.
 import { press, type } from "@/kit/fake-user";
 import { open, pass, told } from "./application";
+import { all, click } from "./page";
 import { io, loseLine } from "./sockets";
 
 interface More {
@@ -119,9 +121,6 @@ const ofToday = (texts: string[]) =>
     ),
   );
 
-// The first page loads the application.
-beforeAll(() => open("lean", "/dashboard"), 60_000);
-
 test.each(Object.entries(pages))(
   "%s: an open page tells the same as one that is opened now",
   async (_, [account, address, { chosen, isDayOnly } = {}]) => {
@@ -172,7 +171,7 @@ test.each(Object.entries(switches))(
     /** The machine beside whose name a switch stands. */
     const machineAt = (place: Element): Asset =>
       machines.find(({ name }) => place.textContent.includes(name)) ?? machineAt(place.parentElement!);
-    const allSwitches = () => [...document.querySelectorAll("[role=switch]")];
+    const allSwitches = () => all("[role=switch]");
     /** The last one that can be used. */
     const lastSwitch = () =>
       allSwitches().findLast(
@@ -185,7 +184,7 @@ test.each(Object.entries(switches))(
     /** The figures come with the next reports. */
     const words = () => told(document.querySelector("main")!).filter((text) => !/\d/.test(text));
     const pressSwitch = async (password: string) => {
-      await act(async () => void fireEvent.click(lastSwitch()));
+      await click(lastSwitch());
       type(/enter your password/, password);
       await press("Apply Changes");
     };

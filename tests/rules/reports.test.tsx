@@ -1,44 +1,25 @@
-import { act, fireEvent } from "@testing-library/react";
 import { sumBy } from "es-toolkit";
-import { beforeAll, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { assetOf } from "@demo/world/assets";
-import { choose, enterDate, press } from "@/kit/fake-user";
-import { type PackedReport, unpack } from "@/kit/report/packing";
-import { reportCsv } from "@/kit/report/report-csv";
-import { open, rest, sent } from "./application";
-import { correctAll, entriesOf, press as pressButton } from "./fields";
+import { choose } from "@/kit/fake-user";
+import { open, rest } from "./application";
+import { all, click } from "./page";
 import {
   brokenReadings,
-  click,
   differences,
+  end,
   figuresOf,
-  placeOfOpenTab,
+  nothing,
   readFile,
   readReport,
   readTab,
+  start,
   sumsOf,
+  twoDays,
   wrongTotals,
 } from "./reports";
 
 /* A report holds what was asked for, wherever it is read. */
-
-// Of a PDF the words are read, not the paper.
-vi.mock("@/kit/report/pdf-request", async (original) => ({
-  ...(await original<object>()),
-  pdfRequest: async () => ({}),
-}));
-vi.mock("@/kit/report/pdf.worker", async () => {
-  const { answerWith } = await import("@/data/backyard/answer-with");
-  answerWith(({ packed }: { packed: PackedReport }) => reportCsv(unpack(packed)));
-  return {};
-});
-
-// Beside many others a test may take long, and those after one that is cut off find no page.
-vi.setConfig({ testTimeout: 60_000, hookTimeout: 60_000 });
-// The first page brings the code that all share.
-beforeAll(() => open("generators", "/reports/template-reports"));
-
-const nothing = { onlyOnScreen: [], onlyInFile: [] };
 
 /** Reports with a tab for each thing: the customer's account, two things, and the pages that tell of such. */
 const kinds: Record<string, [account: string, one: number, other: number, ...pages: string[]]> = {
@@ -60,9 +41,6 @@ const kinds: Record<string, [account: string, one: number, other: number, ...pag
   "flow meters": ["generic", 30080048, 30080047, "flow-meter/daily-reports"],
 };
 
-/** 11 and 12 November, chosen by hand. */
-const [start, end] = [1794335400, 1794508199];
-const twoDays = `from_time=${start}&upto_time=${end}`;
 const midnight = (start + end + 1) / 2;
 
 /** What isn't measured, and when: the things stand still on the 11th, and have no energy meter on the 12th. */
@@ -198,141 +176,6 @@ test.each(Object.entries(lists))(
   },
 );
 
-interface Chooser {
-  account: string;
-  address: string;
-  /** From the page to the report. */
-  reach?(): Promise<void>;
-  form?: string;
-  /** They open the form, confirm and cancel it. */
-  buttons?: [opener: string, confirm: string, cancel: string];
-  /** The fields that get another choice. */
-  fields: RegExp;
-  /** The form goes on with what was cancelled. */
-  keepsCancelled?: true;
-}
-
-async function thisWeek() {
-  await choose("Date range", "This Week");
-  await rest();
-}
-
-/** One report for each sort of form behind "Customize". */
-const choosers: Record<string, Chooser> = {
-  "things and days": {
-    account: "meterreadings",
-    address: "/reports/critical-trends-reports?things=[30170003,30170002]&period=Last_Week",
-    fields: /Select Thing/,
-  },
-  "things and days of compressors": {
-    account: "compressors",
-    address: `/reports/compressor/daily-reports?things=[30070001,30070002]&${twoDays}`,
-    form: ".report-form",
-    buttons: ["Customize", "Submit", "Close"],
-    fields: /Select Device/,
-  },
-  "make and rating": {
-    account: "meterreadings",
-    address: "/reports/parameter-reports",
-    reach: thisWeek,
-    fields: /Make/,
-  },
-  "things and parameters": {
-    account: "meterreadings",
-    address: "/reports/custom-reports",
-    async reach() {
-      await press("Cumulative");
-      await choose("Report Time Range", "Last week");
-      await press("Generate Report");
-      await rest();
-    },
-    form: ".custom-report-modal",
-    buttons: ["Customise your report", "Ok", "Cancel"],
-    fields: /^Fuel/,
-    keepsCancelled: true,
-  },
-  violations: {
-    account: "pellmora",
-    address: "/reports/violation-summary-report?thing_id=30100002",
-    reach: thisWeek,
-    fields: /Warning/,
-  },
-};
-
-async function pressOn(button: string) {
-  await press(button);
-  // A form that closes is gone only when it has moved out, and nothing moves here.
-  for (const leaving of document.querySelectorAll("[class*=-leave-active]"))
-    await act(async () => void fireEvent.transitionEnd(leaving));
-  await rest();
-}
-
-test.each(Object.entries(choosers))(
-  "a choice of %s changes the report and its file, but only when it is confirmed",
-  async (_, { account, address, reach, form = ".report-chooser", buttons, fields, keepsCancelled }) => {
-    const [opener, confirm, cancel] = buttons ?? ["Customize", "Apply", "Cancel"];
-    const chooser = () => [...document.querySelectorAll(form)].at(-1)!;
-    const chooseOthers = async () => {
-      await pressOn(opener);
-      await correctAll(chooser, (name) => !fields.test(name));
-      const chosen = entriesOf(chooser());
-      if (chosen["Date range"]) {
-        await choose("Date range", "Yesterday");
-        chosen["Date range"] = "Yesterday";
-      }
-      if (chosen["Time Interval"]) {
-        const [first, last] = chooser().querySelectorAll(".ant-picker-input input");
-        await act(async () => enterDate(first!, "10-11-2026"));
-        await act(async () => enterDate(last!, "13-11-2026"));
-        Object.assign(chosen, { "Time Interval": "10-11-2026", "Time Interval (2)": "13-11-2026" });
-      }
-      expect(entriesOf(chooser()), "the form, once all is chosen").toEqual(chosen);
-      return chosen;
-    };
-    await open(account, address);
-    await reach?.();
-    const before = await readReport();
-    await chooseOthers();
-    await pressOn(cancel);
-    if (!keepsCancelled) {
-      await pressOn(opener);
-      await pressOn(confirm);
-    }
-    // As a list, since the tabs have an order.
-    expect(Object.entries(await readReport()), "after another choice was cancelled").toEqual(
-      Object.entries(before),
-    );
-
-    const chosen = await chooseOthers();
-    await pressOn(confirm);
-    expect(placeOfOpenTab(), "a report begins with its first tab").toBeLessThan(1);
-    const after = await readReport();
-    expect(after, "after another choice").not.toEqual(before);
-    const file = await readFile();
-    // The screen's summary of violations leaves out the parameters without any.
-    for (const thing of Object.keys(after).filter((name) => name !== "Summary"))
-      expect(differences(file, thing, after), `${thing} on screen and in the file`).toEqual(nothing);
-    await pressOn(opener);
-    expect(entriesOf(chooser()), "the form, opened again").toEqual(chosen);
-  },
-);
-
-test.each(["template-reports", "dg-run-reports"])(
-  "%s: what is switched off under Columns is neither on the screen nor in the file",
-  async (page) => {
-    const address = `/reports/${page}?things=[30020001]&${twoDays}`;
-    await open("towers", address);
-    await pressOn("Columns");
-    const form = () => document.querySelector(".report-chooser")!;
-    const switches = entriesOf(form());
-    await correctAll(form, (name) => !/energy/i.test(name) || switches[name] === "off");
-    await pressOn("Save");
-    await open("towers", address);
-    expect(document.querySelector("main")!.textContent).not.toContain("Energy");
-    expect((await readFile()).join("\n")).not.toContain("Energy");
-  },
-);
-
 test("ParameterReports: each generator has the sums of its daily report", async () => {
   makeGaps(30170001);
   await open("meterreadings", "/reports/parameter-reports");
@@ -357,48 +200,6 @@ test("violations: the summary counts those that the file lists", async () => {
   );
 });
 
-test("days to come can't be chosen, nor those before the plan's limit", async () => {
-  const canChoose = (day: string) =>
-    !document.querySelector(`td[title="${day}"]`)!.matches(".ant-picker-cell-disabled");
-  for (const [account, address] of [
-    ["owner", "/kelvra-x/partner-reports/fuel-delivery-report"],
-    ["meterreadings", "/reports/template-reports"],
-  ] as const) {
-    await open(account, address);
-    await choose("Date range", "Custom");
-    expect(["2026-11-17", "2026-11-18"].map(canChoose), `${address}: today, tomorrow`).toEqual([true, false]);
-  }
-  const yearBefore = document.querySelector(".ant-picker-header-super-prev-btn")!;
-  for (let years = 0; years < 4; years++) await act(async () => void fireEvent.click(yearBefore));
-  expect(canChoose("2022-11-17"), "four years ago").toBe(false);
-});
-
-test("a schedule begins with the things of its report, and is opened as it was saved", async () => {
-  await open("meterreadings", "/reports/template-reports?things=[30170002,30170003]&period=Last_Week");
-  await pressOn("Schedule");
-  const drawer = () => [...document.querySelectorAll(".ant-drawer")].at(-1)!;
-  const enter = async () => {
-    await correctAll(drawer, (name) => name.startsWith("Select Things"));
-    return entriesOf(drawer());
-  };
-  let entered = await enter();
-  await pressButton("Schedule");
-  const [, body] = sent.at(-1)!;
-  expect(body).toMatchObject({ additional_data: { things: [30170002, 30170003] } });
-  const edit = async () => {
-    await open("meterreadings", "/reports");
-    await press(/^Actions for/);
-    await press("Edit");
-    await rest();
-  };
-  await edit();
-  expect(entriesOf(drawer()), "the new schedule").toEqual(entered);
-  entered = await enter();
-  await pressButton("Update");
-  await edit();
-  expect(entriesOf(drawer()), "the changed schedule").toEqual(entered);
-});
-
 class AllInSight {
   constructor(private readonly tell: (entries: object[]) => void) {}
   observe() {
@@ -410,7 +211,7 @@ class AllInSight {
 test("CriticalReports: each chart draws what its total tells", async () => {
   vi.stubGlobal("IntersectionObserver", AllInSight);
   await open("meterreadings", "/reports/critical-trends-reports?things=[30170003]&period=Last_Week");
-  const charts = [...document.querySelectorAll("figure")].map(({ textContent }) => textContent);
+  const charts = all("figure").map(({ textContent }) => textContent);
   expect(charts).toHaveLength(4);
   for (const chart of charts.filter((text) => !text.includes(" per "))) {
     const [, name, hours, minutes, total, points = "[]"] =

@@ -1,9 +1,25 @@
-import { act, fireEvent } from "@testing-library/react";
 import { readSheet } from "read-excel-file/universal";
 import { vi } from "vitest";
-import { press, textsOf } from "@/kit/fake-user";
+import { textsOf } from "@/kit/fake-user";
+import { type PackedReport, unpack } from "@/kit/report/packing";
+import { reportCsv } from "@/kit/report/report-csv";
 import { phone } from "@/phone";
-import { rest } from "./application";
+import { all, click, lastOf, press } from "./page";
+
+// Of a PDF the words are read, not the paper.
+vi.mock("@/kit/report/pdf-request", async (original) => ({
+  ...(await original<object>()),
+  pdfRequest: async () => ({}),
+}));
+vi.mock("@/kit/report/pdf.worker", async () => {
+  const { answerWith } = await import("@/data/backyard/answer-with");
+  answerWith(({ packed }: { packed: PackedReport }) => reportCsv(unpack(packed)));
+  return {};
+});
+
+/** 11 and 12 November, chosen by hand. */
+export const [start, end] = [1794335400, 1794508199] as const;
+export const twoDays = `from_time=${start}&upto_time=${end}`;
 
 /** What a report tells of one thing, or of all together: figures with their names, and the rows of its table. */
 export interface Part {
@@ -12,15 +28,10 @@ export interface Part {
   rows: string[][];
 }
 
-export const click = async (element: Element) => {
-  await act(async () => void fireEvent.click(element));
-  await rest();
-};
-
 /** The texts of each row; a cell that spans several rows stands in all of them. */
 function rowsIn(page: Element) {
   const above: { text: string; left: number }[] = [];
-  return [...page.querySelectorAll("tr.ant-table-row")].map((row) => {
+  return all("tr.ant-table-row", page).map((row) => {
     const cells = [...row.querySelectorAll("td")];
     const texts: string[] = [];
     while (cells.length > 0 || above[texts.length]?.left) {
@@ -40,7 +51,7 @@ function rowsIn(page: Element) {
 export async function readTab(): Promise<Part> {
   const page = document.querySelector("main")!;
   const part = {
-    figures: [...page.querySelectorAll("dl > div")].map((figure) => textsOf("dt, dd", figure)),
+    figures: all("dl > div", page).map((figure) => textsOf("dt, dd", figure)),
     titles: textsOf("thead:first-of-type th", page),
     rows: rowsIn(page),
   };
@@ -52,7 +63,7 @@ export async function readTab(): Promise<Part> {
   return part;
 }
 
-const tabs = () => [...document.querySelectorAll(".template-report-tab [role=tab]")];
+const tabs = () => all(".template-report-tab [role=tab]");
 const isOpen = (tab: Element) => tab.ariaSelected === "true";
 export const placeOfOpenTab = () => tabs().findIndex(isOpen);
 
@@ -75,8 +86,7 @@ vi.spyOn(phone, "saveFile").mockImplementation(async (name, file) => {
 /** The lines of the file that "Download" saves, each with its cells. */
 export async function readFile(): Promise<string[][]> {
   await press(/^(Download|PDF|Report|Export)$/);
-  await rest();
-  const dialog = document.querySelector(".download-modal");
+  const dialog = lastOf(".download-modal");
   if (dialog) {
     await press("CSV");
     await click(dialog.querySelector(".ant-btn-primary")!);
@@ -104,6 +114,9 @@ const plain = (...cells: string[]) =>
   cells
     .map((cell) => (/^0[.:0]+$/.test(cell) ? "" : cell.toLowerCase().replace(/[^\p{L}\d.]+/gu, "")))
     .join("|");
+
+/** No differences between the screen and the file. */
+export const nothing = { onlyOnScreen: [], onlyInFile: [] };
 
 /** Lines that only one of both has: the screen, or the file below the thing's name. */
 export function differences(file: string[][], name: string, parts: Record<string, Part>) {

@@ -1,21 +1,24 @@
-import { act, fireEvent } from "@testing-library/react";
+import { fireEvent } from "@testing-library/react";
 import { expect, test } from "vitest";
-import { open, rest, sent, told } from "./application";
+import { open, sent, told } from "./application";
 import { account } from "@demo/call-as";
 import { userOf } from "@demo/users";
+import { all, click, noPage, onTop } from "./page";
 import { messages } from "./sockets";
 
 // These have no rights here, just like "guest".
 for (const login of ["storehub", "generic", "owner"]) {
   const user = account(login);
-  user.role_type = userOf(user.id)!.memberships[0]!.role_id = account("guest").role_type;
+  const role = account("guest").role_type;
+  user.role_type = role;
+  userOf(user.id)!.memberships[0]!.role_id = role;
 }
 
 const buttons = "button:enabled, [role=switch]:enabled, [role=menuitem]:not([aria-disabled=true])";
 const fields =
   "input:enabled:not([type=radio], [type=checkbox], [role=combobox], [readonly]), textarea:enabled";
-/** Rows of a list are alike: the first stands for all. */
-const further = "tr:nth-of-type(n + 3) *, li:nth-child(n + 2) *, .ant-pagination *";
+/** Rows of a list are alike: the first stands for all. Further tabs have a menu that isn't seen. */
+const further = "tr:nth-of-type(n + 3) *, li:nth-child(n + 2) *, .ant-pagination *, .ant-tabs-nav-more";
 /** What changes nothing, or would end the search too early. */
 const leavesAsIs = /^(Cancel|No|Clear|Close|Filters|Customer list)$|^(Back|Other)\b|search/i;
 
@@ -23,15 +26,10 @@ const nameOf = (control: HTMLInputElement) =>
   (control.ariaLabel ?? (control.placeholder || control.textContent)).trim();
 
 /** What can be used of that which lies on top. */
-function offered(kind: string) {
-  const layers = document.querySelectorAll("main, .ant-drawer, .ant-modal, .ant-popover, .ant-dropdown");
-  const top = [...layers].findLast(
-    (layer) => layer.textContent && !layer.closest("[class*=-leave], [class*=-hidden]"),
-  );
-  return [...top!.querySelectorAll<HTMLInputElement>(kind)].filter(
+const offered = (kind: string) =>
+  (all(kind, onTop()) as HTMLInputElement[]).filter(
     (control) => !control.matches(further) && !leavesAsIs.test(nameOf(control)),
   );
-}
 
 /** Messages to the platform's sockets that change nothing. */
 const asks = /^get|subscribe|connect/i;
@@ -48,8 +46,7 @@ async function triesAll() {
     const next = offered(buttons).find((button) => !pressed.has(nameOf(button)));
     if (!next) return;
     pressed.add(nameOf(next));
-    await act(async () => void fireEvent.click(next));
-    await rest();
+    await click(next);
     const changes = [...sent.map(([path]) => path), ...messages.filter((name) => !asks.test(name))];
     expect(changes, `what is sent by "${[...pressed].join('", "')}"`).toEqual([]);
   }
@@ -85,7 +82,7 @@ test.each([
   "%s may only look, and finds nothing at %s that changes something (%i px)",
   async (login, address, width) => {
     await open(login, address, width);
-    expect(told().join(" "), "the page").not.toMatch(/wasn't found|not be found|Access Denied/);
+    expect(told().join(" "), "the page").not.toMatch(noPage);
     sent.length = messages.length = 0;
     await triesAll();
   },
