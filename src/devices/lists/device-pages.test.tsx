@@ -593,6 +593,14 @@ it("a gateway of another make is told how to reach the platform", async () => {
   expect(isDialogOpen()).toBe(false);
 });
 
+it("gateways of both other makes are told so, and our own need nothing", async () => {
+  const [own, other] = reply.devices;
+  others = { devices: [own, other, { ...other, id: 73, qr_code: "KT73", type_id: 52 }] };
+  await open(partner, "assigned");
+  const connectable = screen.getAllByText("Connect").map((button) => button.closest("tr")!);
+  expect(connectable.flatMap((row) => textsOf(".device-identity > strong", row))).toEqual(["KT72", "KT73"]);
+});
+
 /** Every button that changes something, as far as it may be pressed. */
 const pressable = () =>
   [...document.querySelectorAll(".list-page-add, .selection-bar-actions, tbody tr")]
@@ -788,7 +796,8 @@ it("another customer is assigned devices for an application of its own", async (
     applications: [...reply.applications, water],
   };
   await open(partner, "unassigned");
-  await press("Select KQ71", "Assign To Customer");
+  await press("Select KQ71", "Assign To Customer", "Assign");
+  screen.getByText("Please select customer");
   await choose("Customer *", "Millbrook Hospitals");
   await choose("Application *", "Energy");
   await choose("Customer *", "City");

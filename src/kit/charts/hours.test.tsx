@@ -22,18 +22,19 @@ test("the first entry of an hour decides; an hour without one has no colour", ()
   const data = [
     { time: noon + 60, value: 100, tooltip_text: "first" },
     { time: noon + 30, value: 10, tooltip_text: "second" },
-    // At its very start.
-    { time: noon + 3600, value: 95, tooltip_text: "third" },
+    // At its very start. The hour before has none.
+    { time: noon + 2 * 3600, value: 95, tooltip_text: "third" },
   ];
   const boxes = hourBoxes(noon, data, "No Data");
-  expect(boxes.slice(11, 14)).toEqual([
+  expect(boxes.slice(11, 15)).toEqual([
     { hour: noon - 3600, text: "11:00 No Data", colour: undefined, isAfternoon: false },
     { hour: noon, text: "12:00 first", colour: "#50D99E", isAfternoon: true },
-    { hour: noon + 3600, text: "13:00 third", colour: "#FC941D", isAfternoon: true },
+    { hour: noon + 3600, text: "13:00 No Data", colour: undefined, isAfternoon: true },
+    { hour: noon + 2 * 3600, text: "14:00 third", colour: "#FC941D", isAfternoon: true },
   ]);
   // A page that keeps a clock of its own: noon in India is 06:30 there.
   expect(hourBoxes(noon, data, "No Data", "UTC").flatMap(({ colour, text }) => (colour ? text : []))).toEqual(
-    ["06:00 first", "07:00 third"],
+    ["06:00 first", "08:00 third"],
   );
 });
 
@@ -56,6 +57,13 @@ test("an hour stays chosen until another day is shown", () => {
 
   screen.getByText("01 March, 2026");
   screen.getByText("(Avg Data Availability : 97.50 %)");
+  // The first twelve hours stand above the others, and one with data has its colour.
+  const rows = document.querySelectorAll("[class^=box-container]");
+  expect([...rows].map((row) => [row.children.length, row.firstElementChild!.ariaLabel])).toEqual([
+    [12, "00:00 No Data"],
+    [12, "12:00 "],
+  ]);
+  expect(rows[1]!.querySelector("button")!.style.background).toBe("rgb(238, 73, 47)");
   fireEvent.click(screen.getByRole("button", { name: "13:00 No Data" }));
   fireEvent.click(screen.getByRole("button", { name: "15:00 No Data" }));
   expect(onHourClick.mock.calls).toEqual([[noon + 3600], [noon + 3 * 3600]]);

@@ -69,6 +69,21 @@ test.each([
   chart.destroy();
 });
 
+test.each([
+  ["a full tank's scale ends at 100 %", "%", [0, 100], 100],
+  ["a figure of nothing lies on the axis, and not at half the height", "L", [0, 0], 1],
+])("%s", (_name, text, data, end) => {
+  const chart = Highcharts.chart(document.createElement("div"), {
+    chart: { width: 700, height: 220 },
+    accessibility: { enabled: false },
+    yAxis: { title: { text } },
+    series: [{ type: "line", data }],
+  });
+  const { min, max } = chart.yAxis[0]!.getExtremes();
+  expect([min, max]).toEqual([0, end]);
+  chart.destroy();
+});
+
 test("beside each other, only short units stand above their scales, and none where there are no numbers", () => {
   const chart = Highcharts.chart(document.createElement("div"), {
     chart: { width: 390, height: 220 },

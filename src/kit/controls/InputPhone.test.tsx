@@ -134,6 +134,15 @@ test("a country that is chosen after the number keeps its digits", async () => {
   expect(screen.getByRole("status").textContent).toBe("2139876543210");
 });
 
+test.each([
+  ["a number", undefined],
+  ["one among known numbers", [{ value: "919876543210", label: "Asha" }]],
+])("%s that may not be changed can get neither other digits nor another country", (_name, known) => {
+  render(<InputPhone disabled known={known} value="919876543210" />);
+  const inputs = [...document.querySelectorAll("input")];
+  expect(inputs.map(({ disabled }) => disabled)).toEqual([true, true]);
+});
+
 test("a number that is known already is offered from its third digit on, and taken whole", async () => {
   const known = [
     { value: "919876543210", label: "Asha, 98765 43210" },

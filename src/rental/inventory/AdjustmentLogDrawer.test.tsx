@@ -50,6 +50,7 @@ test("the log of a chosen period is asked for from its first page", async () => 
   screen.getByText("No adjustment logs found !");
   await choose("Page Size", "20 / page");
   await press("Page 2");
+  expect(textsOf(".ant-pagination-total-text")).toEqual(["Showing 21-25 of 25"]);
   await choose("Date range", "Last Month");
   const question = { results_per_page: 20, item_ids: [7], order_by: "DESC" };
   const [from_time, upto_time] = ["2024-04-01T00:00:00Z", "2024-04-30T23:59:59Z"].map(
@@ -65,6 +66,16 @@ test("the log of a chosen period is asked for from its first page", async () => 
     from_time: Date.parse("2024-05-01T00:00:00Z") / 1000,
     upto_time: Date.parse("2024-05-10T23:59:59Z") / 1000,
   });
+  for (const [period, firstDay] of [
+    ["Last 3 Months", "2024-02-10"],
+    ["Last 120 Days", "2024-01-11"],
+  ] as const) {
+    await choose("Date range", period);
+    expect(vi.mocked(getInventoryChangeLogs).mock.lastCall![1]).toMatchObject({
+      from_time: Date.parse(`${firstDay}T00:00:00Z`) / 1000,
+      upto_time: Date.parse("2024-05-10T23:59:59Z") / 1000,
+    });
+  }
   await choose("Date range", "Select date range");
   expect(vi.mocked(getInventoryChangeLogs).mock.lastCall).toEqual([1, { ...question, page_no: 1 }]);
   vi.useRealTimers();

@@ -43,7 +43,10 @@ const haveItems = (...data: InventoryItem[]) =>
 
 /** What the platform has once something was changed. */
 const changed = { id: 9, name: "Belt", unit: "kgs", stock_in_hand: 0, stock_on_rent: 4 };
-const showsChange = () => expect([rows(), textsOf(".ant-drawer-title")]).toEqual([["Belt|0|4|kgs|"], []]);
+function showsChange(told: string) {
+  expect([rows(), textsOf(".ant-drawer-title")]).toEqual([["Belt|0|4|kgs|"], []]);
+  expect(textsOf(".ant-notification-notice-title").at(-1)).toBe(told);
+}
 
 beforeEach(async () => {
   setUserZone("UTC");
@@ -93,6 +96,14 @@ test("an inventory that can't be loaded isn't an empty one, and comes with anoth
   expect(rows()).toHaveLength(2);
 });
 
+test("who hasn't the feature reads that the inventory isn't for him, and nothing of it is asked for", async () => {
+  cleanup();
+  vi.mocked(getInventoryList).mockClear();
+  await act(async () => render(<RentalInventory {...page} enabled_features={[]} />));
+  screen.getByText("Access Denied");
+  expect(getInventoryList).not.toHaveBeenCalled();
+});
+
 test("on a phone each item has its stocks beside its name and unit", async () => {
   cleanup();
   vi.stubGlobal("innerWidth", 390);
@@ -119,13 +130,20 @@ test.each([
   await press("Add New Item");
   await press("Add Item");
   expect(textsOf(".ant-notification-notice-title")).toContain("Fill all mandatory fields (*)");
-  type("Item Name *", " Belt ");
-  await choose("Unit *", "kgs");
   vi.mocked(addInventoryItem).mockClear();
+  // One without a name would stand nameless in the list, and without its unit nobody could count it.
+  type("Opening Stock *", inHand!);
+  type("Item Name *", " Belt ");
   await press("Add Item");
+  await choose("Unit *", "kgs");
+  type("Item Name *", " ");
+  await press("Add Item");
+  type("Item Name *", " Belt ");
   // What there is of it has to be said, and in whole units.
-  type("Opening Stock *", "2.5");
-  await press("Add Item");
+  for (const amount of ["", "2.5"]) {
+    type("Opening Stock *", amount);
+    await press("Add Item");
+  }
   type("Opening Stock *", inHand!);
   type("Stock on Rent", "1.5");
   await press("Add Item");
@@ -133,7 +151,7 @@ test.each([
   type("Stock on Rent", onRent!);
   await press("Add Item");
   expect(vi.mocked(addInventoryItem).mock.lastCall).toEqual([1100, { name: "Belt", unit: "kgs", ...stocks }]);
-  showsChange();
+  showsChange("Inventory item added successfully");
 });
 
 test("an item that gets another name and unit is sent without its stocks", async () => {
@@ -148,7 +166,7 @@ test("an item that gets another name and unit is sent without its stocks", async
     { customer_id: 1100, item_id: 7 },
     { name: "Long ramp", unit: "m" },
   ]);
-  showsChange();
+  showsChange("Inventory item edited successfully");
 });
 
 test("another name leaves an item the unit that a colleague has corrected meanwhile", async () => {
@@ -196,7 +214,7 @@ test("stock is adjusted with its reason, over what there is by then", async () =
       { stock_adjusted: -2, comment: "Broken" },
     ],
   ]);
-  showsChange();
+  showsChange("Inventory item adjusted successfully");
 });
 
 test("whoever takes stock away reads that an order has just taken most of it, and can't take more than is left", async () => {
@@ -245,9 +263,12 @@ test("the log is that of one item, and the pressed one is deleted", async () => 
   ]);
   await press("Close");
   await pick("Cable", "Delete");
+  expect(textsOf(".ant-modal-confirm-content")).toEqual([
+    "Do you want to delete the item Cable from the inventory ?",
+  ]);
   await press("Yes");
   expect(vi.mocked(deleteInventoryItem).mock.lastCall).toEqual([{ customer_id: 1100, item_id: 8 }]);
-  showsChange();
+  showsChange("Cable: Inventory item deleted successfully !");
 });
 
 test.each([

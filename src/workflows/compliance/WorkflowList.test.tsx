@@ -34,7 +34,7 @@ const workflow: WorkflowReport = {
 
 test("each workflow that the filter leaves stands there with its days and its status, and a press opens it", async () => {
   const other = { ...workflow, id: 10, event: "Flood", category: "Site Down" };
-  vi.mocked(getWorkflowReports).mockResolvedValue({ status: "success", workflows: [workflow, other] });
+  vi.mocked(getWorkflowReports).mockResolvedValue({ status: "success", workflows: [other, workflow] });
   const open = vi.fn();
   const onView = vi.fn();
   render(
@@ -56,7 +56,8 @@ test("each workflow that the filter leaves stands there with its days and its st
       .getAllByRole("cell")
       .map(({ textContent }) => textContent),
   ).toEqual([
-    "1",
+    // Its number is that of the whole list.
+    "2",
     "CEMS",
     "Stack 1",
     "Storm",
@@ -149,8 +150,11 @@ test("a phone has a card for each workflow, page by page, and comes back from on
   expect(cards()).toEqual(last);
   fireEvent.click(screen.getAllByText("Storm")[1]!);
   await screen.findByText("All about 122");
+  // What was closed there is closed in the list, too.
+  const closed = workflows.with(21, { ...workflows[21]!, status: 3 });
+  vi.mocked(getWorkflowReports).mockResolvedValue({ status: "success", workflows: closed });
   await press("Back");
-  await waitFor(() => expect(cards()).toEqual(last));
+  await waitFor(() => expect(cards()).toEqual([last[0], last[1]!.replace("In Progress", "Closed")]));
 
   await press("Filters");
   await choose("Select workflow category", "Site Down");
@@ -188,9 +192,14 @@ test("an opened workflow tells its story, and a new status is saved with its new
   enter();
   expect(updateWorkflowReport).not.toHaveBeenCalled();
   type("Enter a comment", "It stands again");
+  const comment = [{ time: secondsOf("2026-11-11T08:00"), comment: "It stands again" }];
+  vi.mocked(getWorkflowReport).mockResolvedValue({ status: "success", data: { ...workflow, comment } });
   await act(async () => enter());
   const ids = { client_id: 1, id: "9" };
   expect(updateWorkflowReport).toHaveBeenLastCalledWith(ids, { comment: "It stands again" });
+  // It stands among the others then, and not in the field, or it would be sent twice.
+  await screen.findByText("It stands again", { selector: "li *" });
+  expect(screen.getByLabelText<HTMLInputElement>("Enter a comment").value).toBe("");
   type("End Time:", "12-11-2026 10:00");
   fireEvent.blur(screen.getByLabelText("End Time:"));
   await press("Update");

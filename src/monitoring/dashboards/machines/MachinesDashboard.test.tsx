@@ -755,6 +755,9 @@ test("other days that can't be had leave trends and events as they were, and say
   await press("Try again");
   await press("Try again");
   expect(screen.queryByRole("alert")).toBeNull();
+  // Then nothing of the days before is left: last month no machine ran.
+  expect(trends()).toEqual([expect.stringContaining("Runhour 00:00 Hrs")]);
+  expect(screen.queryByText("Low Fuel")).toBeNull();
 });
 
 test("an open card says that a service was done, though no message tells of it", async () => {

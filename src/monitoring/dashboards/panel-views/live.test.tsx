@@ -118,25 +118,39 @@ test("meters and cameras fall silent after their own time, and are back with the
 });
 
 test("stations are held to their limits, meters and other things show what they read", async () => {
-  things = [thingOf(21, 21, "flow"), thingOf(42, 42, "noise"), thingOf(86, 86, "flow")];
-  vi.mocked(getThingAlertRules).mockResolvedValue({
+  things = [
+    thingOf(21, 21, "flow"),
+    thingOf(24, 21, "flow"),
+    thingOf(42, 42, "noise"),
+    thingOf(86, 86, "flow"),
+  ];
+  // Each station has limits of its own.
+  vi.mocked(getThingAlertRules).mockImplementation(async ({ thing_id }) => ({
     status: "success",
     alert_rules: [
-      { id: 1, is_active: true, tags: ["Danger", "flow", "noise"], rule_data: { ul_danger: 0.5 } },
+      {
+        id: 1,
+        is_active: true,
+        tags: ["Danger", "flow", "noise"],
+        rule_data: { ul_danger: thing_id === 21 ? 0.5 : 5 },
+      },
     ],
-  });
+  }));
   await open(GenericPanelView);
-  expect(screen.getAllByText("1.00")).toHaveLength(3);
+  expect(screen.getAllByText("1.00")).toHaveLength(4);
   expect(within(screen.getByLabelText("Thing 21")).getByText("Threshold: 0.5")).toBeTruthy();
-  expect(screen.getAllByText(/Threshold/)).toHaveLength(1);
+  expect(within(screen.getByLabelText("Thing 24")).getByText("Threshold: 5")).toBeTruthy();
+  expect(screen.getAllByText(/Threshold/)).toHaveLength(2);
   expect(getThingAlertRules).toHaveBeenCalledWith({ client_id: 5, application_id: 16, thing_id: 21 });
   expect(document.querySelectorAll(".danger")).toHaveLength(1);
   // In the list as well.
   cleanup();
   await open(GenericPanelView, "?view=list&filter=category:21");
-  const line = screen.getAllByRole("row").at(-1)!;
-  expect(textsOf("td", line).slice(1)).toEqual(["1.00 Threshold: 0.5", "NA "]);
-  expect(textsOf(".danger", line)).toEqual(["1.00"]);
+  const lines = screen.getAllByRole("row").slice(-2);
+  expect(lines.map((line) => [...textsOf("td", line).slice(1), ...textsOf(".danger", line)])).toEqual([
+    ["1.00 Threshold: 0.5", "NA ", "1.00"],
+    ["1.00 Threshold: 5", "NA "],
+  ]);
 });
 
 test("a list of more than ten things goes on with its next page", async () => {
