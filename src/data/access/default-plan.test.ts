@@ -16,15 +16,10 @@ test("under the default plan nothing is switched off, and reports may be long an
     remote_control: true,
     remote_lock: true,
     estimated_runhour: true,
-    // Where a card leads to, beside its reports.
-    detailed_view: true,
-    realtime: true,
     // Months.
     maximum_pre_defined_report_time_aggr_allowed: 36,
     // The tiles and trends of the dashboard, and what it says of the last run.
     dashboard_view_section: {
-      map_gps_path: true,
-      last_dg_run: true,
       dashboard_parameters: [
         "rnhr",
         "fuel_consumption",

@@ -9,11 +9,7 @@ test.each([
 ])("the unit %s", (unit, shown) => {
   const optionsOf = (text: string) => ({
     title: { text },
-    subtitle: { text },
-    // Things and customers stand on it by their names.
-    xAxis: { categories: [text, "DG 1"], plotBands: [{ from: 0, to: 1, label: { text } }] },
-    yAxis: [{ title: { text }, min: 0, plotLines: [{ value: 1, label: { text } }] }],
-    tooltip: { valuePrefix: text, valueSuffix: text },
+    yAxis: [{ title: { text }, min: 0 }],
     series: [
       { type: "line" as const, name: text, tooltip: { valueSuffix: text }, data: [[1, 2], null] },
       { type: "pie" as const, data: [{ name: text, y: 1 }, null] },

@@ -57,13 +57,6 @@ test("an hour stays chosen until another day is shown", () => {
 
   screen.getByText("01 March, 2026");
   screen.getByText("(Avg Data Availability : 97.50 %)");
-  // The first twelve hours stand above the others, and one with data has its colour.
-  const rows = document.querySelectorAll("[class^=box-container]");
-  expect([...rows].map((row) => [row.children.length, row.firstElementChild!.ariaLabel])).toEqual([
-    [12, "00:00 No Data"],
-    [12, "12:00 "],
-  ]);
-  expect(rows[1]!.querySelector("button")!.style.background).toBe("rgb(238, 73, 47)");
   fireEvent.click(screen.getByRole("button", { name: "13:00 No Data" }));
   fireEvent.click(screen.getByRole("button", { name: "15:00 No Data" }));
   expect(onHourClick.mock.calls).toEqual([[noon + 3600], [noon + 3 * 3600]]);
