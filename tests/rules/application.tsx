@@ -12,6 +12,7 @@ import { servePlaces } from "@demo/places";
 import { findServed } from "@demo/serve";
 import { openSockets } from "@demo/socket";
 import { tokenFor } from "@demo/sessions";
+import { startedAt } from "@demo/world/clock";
 import { App } from "@/app/App";
 import { t } from "@/app/texts/t";
 import { hasLeft, withRouter } from "@/app/with-router";
@@ -27,6 +28,8 @@ import type { FleetPointer } from "@/kit/maps/FleetMapGoogle";
 
 // A Tuesday morning in India, as in the browser's tests.
 vi.hoisted(() => vi.useFakeTimers({ now: Date.parse("2026-11-17T10:38:00+05:30") }));
+// The platform begins when it is loaded, and what its machines do goes by that day.
+if (startedAt * 1000 !== Date.now()) throw new Error(`Import "./application" before what is in demo/.`);
 
 vi.mock("@demo/settings", async () => {
   const { parseEnv } = await import("node:util");

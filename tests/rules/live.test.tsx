@@ -1,6 +1,7 @@
 import { act, cleanup } from "@testing-library/react";
 import { sum } from "es-toolkit";
 import { expect, test, vi } from "vitest";
+import { open, pass, told } from "./application";
 import { DEMO_PASSWORD } from "@demo/accounts";
 import { customerOf } from "@demo/customers";
 import type { Asset } from "@demo/world/asset";
@@ -8,7 +9,6 @@ import { assetsOf } from "@demo/world/assets";
 import { SocketMessage } from "@/data/socket/events";
 // A press is looked at before all has followed: its switch still turns then.
 import { press, type } from "@/kit/fake-user";
-import { open, pass, told } from "./application";
 import { all, click } from "./page";
 import { io, loseLine } from "./sockets";
 

@@ -1,8 +1,8 @@
 import { sumBy } from "es-toolkit";
 import { expect, test, vi } from "vitest";
+import { open, rest } from "./application";
 import { assetOf } from "@demo/world/assets";
 import { choose } from "@/kit/fake-user";
-import { open, rest } from "./application";
 import { all, click } from "./page";
 import {
   brokenReadings,
