@@ -2,8 +2,8 @@ import { act, cleanup, configure } from "@testing-library/react";
 import reactDom, { type Root } from "react-dom/client";
 import { afterAll, afterEach, vi } from "vitest";
 
-// A busy machine draws late: only what never comes is a fault.
-configure({ asyncUtilTimeout: 10_000 });
+// A busy machine draws late: only what never comes is a fault. It is named without all that the page has instead.
+configure({ asyncUtilTimeout: 10_000, getElementError: (message) => new Error(message ?? "") });
 const { waitFor } = vi;
 vi.waitFor = (callback, options = 10_000) => waitFor(callback, options);
 
@@ -38,10 +38,24 @@ for (const deed of ["click", "mousedown", "input", "change"])
     true,
   );
 
-afterEach(() => {
+// The pseudo-elements of which the control kit asks are unknown here, and each question would be a line on the console.
+const { getComputedStyle } = window;
+window.getComputedStyle = (element) => getComputedStyle(element);
+
+afterEach(async () => {
   cleanup();
   window.localStorage.clear();
+  if (document.querySelector(".ant-notification-notice")) await closeNotices();
 });
+
+/** The next test would still read them: without a browser their way out ends only when that is said. */
+async function closeNotices() {
+  const { notification } = await import("antd");
+  await act(async () => notification.destroy());
+  for (const end of ["transitionend", "animationend"])
+    for (const notice of document.querySelectorAll("[class*=-leave]"))
+      await act(async () => void notice.dispatchEvent(new Event(end, { bubbles: true })));
+}
 
 // The control kit draws notifications and questions in roots of its own, which it never gives up.
 // Closing them is not enough: without a browser their way out never ends, and they go on drawing.
