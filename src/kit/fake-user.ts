@@ -58,6 +58,14 @@ export async function choose(select: Name, option: string) {
   await answered(() => void fireEvent.click(screen.getAllByTitle(option).at(-1)!));
 }
 
+/** What the select that was opened last offers. */
+export const offered = () =>
+  textsOf(".ant-select-item-option", [...document.querySelectorAll(".ant-select-dropdown")].at(-1));
+
+/** What stands in a select. */
+export const chosenIn = (select: Name) =>
+  fieldOf(select).closest(".ant-select")!.querySelector(".ant-select-content")!.textContent;
+
 /** Empties a select. */
 export const takeOut = (select: Name) =>
   answered(

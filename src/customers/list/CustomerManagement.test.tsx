@@ -7,7 +7,7 @@ import type { PageProps } from "@/data/access";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { showToastsWith } from "@/data/toast";
-import { choose, entriesIn, isDialogOpen, press, textsOf, type } from "@/kit/fake-user";
+import { choose, entriesIn, isDialogOpen, offered, press, textsOf, type } from "@/kit/fake-user";
 import { spreadsheetFile } from "@/kit/files/spreadsheet";
 import { PageAt } from "@/kit/PageAt";
 import { phone } from "@/phone";
@@ -113,9 +113,6 @@ const rows = () =>
     textsOf("td", row).flatMap((text) => text!.trim() || []),
   );
 const problems = () => textsOf("[role=alert] p");
-/** What the select that was opened last offers. */
-const choices = () =>
-  textsOf(".ant-select-item-option", [...document.querySelectorAll(".ant-select-dropdown")].at(-1));
 
 test("customers that can't be loaded are no empty list, and no answer to a new filter", async () => {
   const failure = { status: "failure", message: "Too busy." };
@@ -1095,7 +1092,7 @@ test("customers are merged into the chosen one, after the others were named, and
   await told("error", "Please select a primary customer!");
   expect(platform.taken()).toEqual([]);
   await choose("Primary customer", "Farm");
-  expect(choices()).toEqual(["Dairy", "Farm", "Barn"]);
+  expect(offered()).toEqual(["Dairy", "Farm", "Barn"]);
   expect(screen.getByText(/^Will be deleted/).textContent).toBe("Will be deleted: Dairy, Barn");
   await press("Merge");
   await told("error", "Not both.");
@@ -1108,7 +1105,7 @@ test("customers are merged into the chosen one, after the others were named, and
   await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["FFarm", "MMill", "NNorthfield *"]));
   // Who is gone can't be chosen any more either.
   fireEvent.mouseDown(screen.getByLabelText("Customers", { selector: "input" }));
-  expect(choices()).toEqual(["Farm", "Mill"]);
+  expect(offered()).toEqual(["Farm", "Mill"]);
 });
 
 test("the owner adds a customer for a partner as that one sells", async () => {
@@ -1401,7 +1398,7 @@ test("several customers are added at once, from a sheet and by hand, and are sti
   await press("Add New");
   type("Customer Name 2", "Farm ");
   await choose("Application 2", "Air");
-  expect(choices()).toEqual(["Machines", "Air"]);
+  expect(offered()).toEqual(["Machines", "Air"]);
   screen.getByText("Start");
   await choose("Plan 2", "Premium");
   await press("Add Customers");
