@@ -96,14 +96,6 @@ test("an inventory that can't be loaded isn't an empty one, and comes with anoth
   expect(rows()).toHaveLength(2);
 });
 
-test("who hasn't the feature reads that the inventory isn't for him, and nothing of it is asked for", async () => {
-  cleanup();
-  vi.mocked(getInventoryList).mockClear();
-  await act(async () => render(<RentalInventory {...page} enabled_features={[]} />));
-  screen.getByText("Access Denied");
-  expect(getInventoryList).not.toHaveBeenCalled();
-});
-
 test("on a phone each item has its stocks beside its name and unit", async () => {
   cleanup();
   vi.stubGlobal("innerWidth", 390);

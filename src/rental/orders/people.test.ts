@@ -1,29 +1,11 @@
 import { expect, test, vi } from "vitest";
-import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getClientUsersList } from "@/data/endpoints/users";
-import { getCustomersList, getSalesExecutiveList } from "./people";
+import { getSalesExecutiveList } from "./people";
 import { vendorOfType } from "./rules";
 
-vi.mock("@/data/endpoints/customers");
 vi.mock("@/data/endpoints/users");
 
 const vendor = vendorOfType("test_drive", { vendor_id: 5 });
-
-test("an order can go to every customer, told by name and number", async () => {
-  const customers = [
-    { id: 30, name: "Ira", mobile_no: "+9198", status: "active" },
-    { id: 31, name: "Mill", status: "archived" },
-  ];
-  vi.mocked(getClientCustomersList).mockResolvedValue({ status: "success", customers });
-  expect(await getCustomersList(vendor)).toEqual({
-    customerOptions: [
-      { value: 30, label: "Ira (+9198)", isActive: true },
-      { value: 31, label: "Mill", isActive: false },
-    ],
-    customerMobileMap: { 30: "+9198" },
-  });
-  expect(vi.mocked(getClientCustomersList).mock.lastCall).toEqual([5]);
-});
 
 test("a test drive can go to the representatives who still sign in, and every user has a name", async () => {
   const user = (

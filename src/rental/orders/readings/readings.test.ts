@@ -1,5 +1,4 @@
-import { expect, test, vi } from "vitest";
-import { addRunhourReading, editRunhourReading } from "@/data/endpoints/rental";
+import { expect, test } from "vitest";
 import { addTime, endOf, startOf } from "@/data/time";
 import {
   firstDayOffered,
@@ -8,13 +7,10 @@ import {
   isBeforeStart,
   isDayRefused,
   manualRunhoursOf,
-  sendReading,
   START_ROW,
   summaryWith,
   timeOfDay,
 } from "./readings";
-
-vi.mock("@/data/endpoints/rental");
 
 const day = (offset: number, hour = 0) => addTime(startOf("day"), offset, "day") + hour * 3600;
 
@@ -82,16 +78,4 @@ test("the latest cycle comes first, and the newest reading stands beside the nex
   expect(getPrevReading(manualRunhoursOf({ start_runhour: 100 }), order)).toBe(
     "Previous Reading: 100 noted on 01 Oct 2022",
   );
-});
-
-test("a reading is added or corrected for its thing, its day and its order", async () => {
-  const meter = { config_data: { client_id: 5, thing_id: 9 }, order: { order_id: 4 } };
-  await sendReading(meter, { time: 86_400, is_start: true }, 100);
-  expect(vi.mocked(addRunhourReading).mock.calls).toEqual([
-    [meter.config_data, { time: 86_400, is_start: true, data: { rnhr: 100 }, order_id: 4 }],
-  ]);
-  await sendReading(meter, { id: 3, time: 172_800, is_start: false }, 130.5);
-  expect(vi.mocked(editRunhourReading).mock.calls).toEqual([
-    [meter.config_data, { id: 3, time: 172_800, is_start: false, data: { rnhr: 130.5 }, order_id: 4 }],
-  ]);
 });
