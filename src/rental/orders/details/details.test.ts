@@ -60,14 +60,12 @@ test.each([
   ["open", "upcoming", "NA (Open order)", "Total Bill till now (Rs)"],
   ["closed", "ongoing", "07 Oct 2022", "Expected Total Bill (Rs)"],
 ] as const)("an %s order that is %s ends %s and names its bill %s", (order_type, rent_status, end, bill) => {
-  const figures = createKpiData(shown({ order_type, rent_status }));
-  expect(figures.map(({ name, value, note = "" }) => [name + note, value])).toEqual([
-    ["Start Date", "01 Oct 2022"],
-    ["End Date", end],
-    ["Total Runhour (HH:MM)", "01:30"],
-    ["Total Fuel Consumed (L)(without Non-IoT)", "0"],
-    [bill, "900.00"],
-  ]);
+  expect(createKpiData(shown({ order_type, rent_status }))).toEqual(
+    expect.arrayContaining([
+      { name: "End Date", value: end },
+      { name: bill, value: "900.00" },
+    ]),
+  );
 });
 
 const at = (clock: string, day = 1) => Date.parse(`2022-10-0${day}T${clock}+05:30`) / 1000;
@@ -87,7 +85,13 @@ test("a day's, a test drive's and a store's order each have their own figures, o
     return { header, desk: told(createKpiData(one)), phone: told(createMobileInfoData(one, header)) };
   };
   const closed = { custom_order_id: "NPR/1", order_type: "closed" } as const;
-  expect(look("others", closed).phone).toEqual([
+  const rental = look("others", closed);
+  expect(rental.desk).toEqual([
+    ...["Start Date: 01 Oct 2022", "End Date: 07 Oct 2022", "Total Runhour (HH:MM): 01:30"],
+    "Total Fuel Consumed (L): 0 / (without Non-IoT)",
+    "Expected Total Bill (Rs): 900.00",
+  ]);
+  expect(rental.phone).toEqual([
     "Order ID: NPR/1",
     "Order Type: Closed order",
     "Start Date: 01 Oct 2022",

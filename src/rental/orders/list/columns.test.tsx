@@ -2,13 +2,16 @@ import { render, screen } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import { MemoryRouter } from "react-router";
 import { expect, test } from "vitest";
+import { RoleType } from "@/data/access";
 import type { RentalOrder } from "@/data/records";
 import { readIsoTime, setUserZone } from "@/data/time";
+import { textsOf } from "@/kit/fake-user";
 import { nobody } from "../people";
 import { type RentalPageType, vendorOfType } from "../rules";
 import { cardOf, createColumns } from "./columns";
 
 setUserZone("Asia/Kolkata");
+const LOOKS_ONLY = 9;
 
 const order: RentalOrder & { id: number } = {
   id: 4,
@@ -50,114 +53,76 @@ function tell(type: RentalPageType, role_type: number, change: Partial<RentalOrd
       {cardOf(listing)(row)}
     </MemoryRouter>,
   );
-  const cells = [...container.querySelectorAll("section")].map(({ textContent }) => textContent);
-  return { cells, card: screen.getByRole("article").textContent };
+  return { cells: textsOf("section", container), card: textsOf("article", container)[0] };
 }
 
-const dates = ["Start Date: 16 Nov 2026", "End Date: 18 Nov 2026"];
-const drive = [
-  "Enquiry No.: A/1",
-  "Customer: Mill",
-  "Start Date: 16 Nov 2026, 10:00",
-  "Asset: Orlan (MH 12)",
-  "Assigned To: Asha",
-  "Status: Ongoing",
-];
+test("rentals, rides and test drives each have their own columns, and the same in short on a phone's cards", () => {
+  const kinds = ["others", "bike_rental", "test_drive"] as const;
+  expect(kinds.map((kind) => tell(kind, LOOKS_ONLY))).toEqual([
+    {
+      cells: [
+        ...["Order ID: A/1", "Customer: Mill", "Start Date: 16 Nov 2026", "End Date: 18 Nov 2026"],
+        ...["Order Type: Closed", "Things: 2", "Status: Ongoing", "Bill (₹): expected 1234.50"],
+      ],
+      card: "MillA/116/11/2026 - 18/11/2026Ongoing",
+    },
+    {
+      cells: [
+        ...["Order ID: A/1", "Customer: Mill"],
+        ...["Start Date: 16 Nov 2026, 10:00", "End Date: 18 Nov 2026, 19:00"],
+        ...["Asset: Orlan (MH 12)", "Documents:  Verified", "Status: Ongoing", "Bill (₹): 1234.50"],
+      ],
+      card: "MillA/116/11/2026, 10:00 - 18/11/2026, 19:00Ongoing Verified",
+    },
+    {
+      cells: [
+        ...["Enquiry No.: A/1", "Customer: Mill", "Start Date: 16 Nov 2026, 10:00"],
+        ...["Asset: Orlan (MH 12)", "Assigned To: Asha", "Status: Ongoing"],
+      ],
+      card: "MillA/116/11/2026, 10:00 - 18/11/2026, 19:00Ongoing",
+    },
+  ]);
+});
 
-test.each<[string, RentalPageType, number, Partial<RentalOrder>, string[], string]>([
+test.each<[string, RentalPageType, Partial<RentalOrder>, string[], string]>([
   [
-    "an order by the day",
+    "a rental that is over has its final bill",
     "others",
-    3,
-    {},
-    [
-      "Order ID: A/1",
-      "Customer: Mill",
-      ...dates,
-      "Order Type: Closed",
-      "Things: 2",
-      "Status: Ongoing",
-      "Bill (₹): expected 1234.50",
-    ],
-    "MillA/116/11/2026 - 18/11/2026Ongoing",
-  ],
-  [
-    "one that is over, whose bill is final",
-    "others",
-    3,
     { rent_status: "completed" },
-    [
-      "Order ID: A/1",
-      "Customer: Mill",
-      ...dates,
-      "Order Type: Closed",
-      "Things: 2",
-      "Status: Completed",
-      "Bill (₹): 1234.50",
-    ],
-    "MillA/116/11/2026 - 18/11/2026Completed",
+    ["Status: Completed", "Bill (₹): 1234.50"],
+    "Completed",
   ],
   [
-    "one without an end",
+    "a rental without an end says so, and one without a name has its number",
     "others",
-    3,
     { order_type: "open", end_date: 0, custom_order_id: "" },
-    [
-      "Order ID: #4",
-      "Customer: Mill",
-      dates[0]!,
-      "End Date: NA (Open order)",
-      "Order Type: Open",
-      "Things: 2",
-      "Status: Ongoing",
-      "Bill (₹): 1234.50",
-    ],
-    "Mill#416/11/2026 - NAOngoing",
+    ["Order ID: #4", "End Date: NA (Open order)", "Order Type: Open", "Bill (₹): 1234.50"],
+    "Mill#416/11/2026 - NA",
   ],
   [
-    "a ride",
-    "bike_rental",
-    3,
-    {},
-    [
-      "Order ID: A/1",
-      "Customer: Mill",
-      ...["Start Date: 16 Nov 2026, 10:00", "End Date: 18 Nov 2026, 19:00"],
-      "Asset: Orlan (MH 12)",
-      "Documents:  Verified",
-      "Status: Ongoing",
-      "Bill (₹): 1234.50",
-    ],
-    "MillA/116/11/2026, 10:00 - 18/11/2026, 19:00Ongoing Verified",
-  ],
-  ["a test drive", "test_drive", 9, {}, drive, "MillA/116/11/2026, 10:00 - 18/11/2026, 19:00Ongoing"],
-  [
-    "a new test drive, where nobody approves them",
+    "a test drive that nobody has to approve is new",
     "test_drive",
-    9,
     { rent_status: "approval_pending" },
-    [...drive.slice(0, -1), "Status: New Order"],
-    "MillA/116/11/2026, 10:00 - 18/11/2026, 19:00New Order",
+    ["Status: New Order"],
+    "New Order",
   ],
   [
-    "one that can be rated",
+    "a test drive says that it waits for its approval",
     "test_drive_v2",
-    1,
-    {},
-    [...drive, "Action: "],
-    "MillA/116/11/2026, 10:00 - 18/11/2026, 19:00Ongoing",
-  ],
-  [
-    "one that waits for its approval",
-    "test_drive_v2",
-    9,
     { rent_status: "approval_pending" },
-    [...drive.slice(0, -1), "Status: New Order (Approval Pending)"],
-    "MillA/116/11/2026, 10:00 - 18/11/2026, 19:00New Order (Approval Pending)",
+    ["Status: New Order (Approval Pending)"],
+    "New Order (Approval Pending)",
   ],
-])("the row and the card of %s", (_, type, role, change, cells, card) => {
-  expect(tell(type, role, change)).toEqual({ cells, card });
-  expect(screen.queryAllByRole("button", { name: /Feedback of/ })).toHaveLength(
-    type === "test_drive_v2" && role === 1 ? 2 : 0,
-  );
+])("in the list %s", (_, type, change, cells, state) => {
+  const told = tell(type, LOOKS_ONLY, change);
+  expect(told.cells).toEqual(expect.arrayContaining(cells));
+  expect(told.card).toContain(state);
+});
+
+test("a test drive can be rated from its row and its card by who may change it", () => {
+  const ratings = () => screen.queryAllByRole("button", { name: "Feedback of A/1" });
+  tell("test_drive_v2", LOOKS_ONLY);
+  expect(ratings()).toHaveLength(0);
+  tell("test_drive_v2", RoleType.administrator);
+  expect(ratings()).toHaveLength(2);
 });
