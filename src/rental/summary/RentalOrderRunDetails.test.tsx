@@ -1,5 +1,5 @@
 import { act, cleanup, render, screen } from "@testing-library/react";
-import { expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getClientRentalOrders } from "@/data/endpoints/rental";
 import { getClientThingsList, getThingCategoryDetails } from "@/data/endpoints/things";
@@ -19,35 +19,47 @@ vi.mock("./RunParameterTrends", () => ({
   ),
 }));
 
-test("a run is told with its machine, its figures and what went wrong in it", async () => {
+const at = (clock: string) => Date.parse(`2026-03-03T${clock}Z`) / 1000;
+const thing = {
+  id: 7,
+  name: "Machine 7",
+  category: 18,
+  thing_details: { make: 3, model: "K38", kva: 160 },
+  last_data_received_time: at("11:30"),
+  parameters: [{ key: "rnhr", value: 1.5 }],
+};
+const order = {
+  order_id: 5,
+  rent_status: "ongoing" as const,
+  start_date: at("08:00"),
+  things: [{ id: 7 }],
+};
+const sums = { calculated_runhour: 7200, fuel_consumption: 8, calculated_energy: 30 };
+const aggregate_data = Object.fromEntries(Object.entries(sums).map(([key, sum]) => [key, { sum }]));
+const event = { type: 1, entity_id: 7, message: "Oil pressure low at 9:15", generated_at: at("09:15") };
+const returnTo = vi.fn<(to: string) => void>();
+// Its address names two more hours, when the machine was still with somebody else.
+const page = {
+  client_id: 1,
+  application_id: 16,
+  enabled_features: ["ThingsRental:ThingsRental"],
+  match: { params: { order_id: "5", thing_id: "7" } },
+  location: { pathname: "/dg-monitoring", search: `?from=${at("06:00")}&upto=${at("10:00")}` },
+  history: { returnTo },
+} as unknown as PageProps;
+
+beforeEach(() => {
   setUserZone("UTC");
-  const at = (clock: string) => Date.parse(`2026-03-03T${clock}Z`) / 1000;
-  const thing = {
-    id: 7,
-    name: "Machine 7",
-    category: 18,
-    thing_details: { make: 3, model: "K38", kva: 160 },
-    last_data_received_time: at("11:30"),
-    parameters: [{ key: "rnhr", value: 1.5 }],
-  };
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thing] } as never);
   const form_items = [{ name: "make", data: [{ value: 3, name: "Corvane" }] }];
   vi.mocked(getThingCategoryDetails).mockResolvedValue({
     status: "success",
     thing_category_details: { sections: [{ form_items }] },
   } as never);
-  const order = {
-    order_id: 5,
-    rent_status: "ongoing" as const,
-    start_date: at("08:00"),
-    things: [{ id: 7 }],
-  };
   vi.mocked(getClientRentalOrders).mockResolvedValue({
     status: "success",
     data: { total_order_count: 1, orders: [order] },
   });
-  const sums = { calculated_runhour: 7200, fuel_consumption: 8, calculated_energy: 30 };
-  const aggregate_data = Object.fromEntries(Object.entries(sums).map(([key, sum]) => [key, { sum }]));
   vi.mocked(getAllRuns).mockResolvedValue([
     {
       Id: 1,
@@ -57,23 +69,15 @@ test("a run is told with its machine, its figures and what went wrong in it", as
       Details: { aggregate_data },
     },
   ]);
-  const event = { type: 1, entity_id: 7, message: "Oil pressure low at 9:15", generated_at: at("09:15") };
   vi.mocked(getAllEvents).mockResolvedValue([
     { ...event, message: "Fuel low at 8:20", generated_at: at("08:20") },
     event,
     { ...event, entity_id: 8 },
     { ...event, type: 2 },
   ] as never);
-  const returnTo = vi.fn<(to: string) => void>();
-  // Its address names two more hours, when the machine was still with somebody else.
-  const page = {
-    client_id: 1,
-    application_id: 16,
-    enabled_features: ["ThingsRental:ThingsRental"],
-    match: { params: { order_id: "5", thing_id: "7" } },
-    location: { pathname: "/dg-monitoring", search: `?from=${at("06:00")}&upto=${at("10:00")}` },
-    history: { returnTo },
-  } as unknown as PageProps;
+});
+
+test("a run is told with its machine, its figures and what went wrong in it", async () => {
   await act(async () => render(<RentalOrderRunDetails {...page} />));
   expect(textsOf("h1, .rental-run-facts > span")).toEqual([
     "Machine 7",
@@ -96,7 +100,10 @@ test("a run is told with its machine, its figures and what went wrong in it", as
   expect(vi.mocked(getAllEvents).mock.lastCall).toEqual([ids, range, { order_id: 5 }]);
   await press("Back");
   expect(returnTo.mock.calls).toEqual([["/dg-monitoring/rental-summary"]]);
-  // What can't be loaded says so, and the rest of the page stands.
+});
+
+test("what can't be loaded of a run says so, and the rest of its page stands", async () => {
+  await act(async () => render(<RentalOrderRunDetails {...page} />));
   const [figures, violations] = textsOf("section");
   for (const [endpoint, left] of [
     [getClientThingsList, []],
@@ -112,8 +119,9 @@ test("a run is told with its machine, its figures and what went wrong in it", as
     expect(textsOf("[role=alert] p")).toEqual(["Not now."]);
     expect(textsOf("section").filter((text) => !text.startsWith("Not now."))).toEqual(left);
   }
-  // A machine that has told nothing yet, and no run at that time.
-  cleanup();
+});
+
+test("of a machine that has told nothing yet no run is made up", async () => {
   vi.mocked(getAllRuns).mockResolvedValue([]);
   vi.mocked(getAllEvents).mockResolvedValue([]);
   const unknown = { id: 7, name: "Machine 7", category: 18 };
@@ -128,8 +136,9 @@ test("a run is told with its machine, its figures and what went wrong in it", as
     "NA Run Time- Fuel Consumed- Energy Generated- Energy Generate per unit litre- Mileage-",
     "Violations 0No violations in this run.",
   ]);
-  // A link that names no time of a run shows nothing of the machine.
-  cleanup();
+});
+
+test("a link that names no time of a run shows nothing of the machine", async () => {
   const location = { ...page.location, search: "?from=5&upto=4" };
   await act(async () => render(<RentalOrderRunDetails {...page} location={location} />));
   screen.getByText("No Data Found");
