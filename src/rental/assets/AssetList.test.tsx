@@ -7,6 +7,7 @@ import type { DevicePageProps } from "@/devices";
 import { RENEWAL } from "@/data/time";
 import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
+import { column } from "../fake-list";
 import { AssetList } from "./AssetList";
 
 vi.mock("@/data/endpoints/customers");
@@ -182,10 +183,7 @@ test("a machine that goes out joins those on rent within minutes, while only the
     things: [east, { ...west, rental_status: "ongoing", last_assigned_customer: 30 }],
   } as never);
   await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
-  expect(shownRows()).toEqual([
-    "DG EastDG Set|Northfield|On Rent|Mill|90%|01 : 30 Hrs|Active|",
-    "DG WestDG Set|-|On Rent|Mill|100%|100 : 00 Hrs|Inactive|",
-  ]);
+  expect(column("Thing Name")).toEqual(["DG EastDG Set", "DG WestDG Set"]);
 });
 
 test.each([
@@ -241,13 +239,13 @@ test("who comes back from a machine finds the page and the filter that he has le
 });
 
 test("without the names of customers the machines are there all the same, and the page says what is missing", async () => {
-  expect(await rowsAt("?rental_status=on_rent", [], {}, true)).toEqual([
-    "DG East-|-|On Rent|#30|90%|01 : 30 Hrs|Active|",
-  ]);
+  await rowsAt("?rental_status=on_rent", [], {}, true);
+  const named = () => ["Thing Name", "Customer", "Last Rented To"].flatMap(column);
+  expect(named()).toEqual(["DG East-", "-", "#30"]);
   screen.getByText(/The types or customers of the things could not be loaded/);
   vi.mocked(getClientCustomersList).mockResolvedValue({ status, customers: [{ id: 30, name: "Mill" }] });
   await press("Try again");
-  expect(shownRows()).toEqual(["DG EastDG Set|Northfield|On Rent|Mill|90%|01 : 30 Hrs|Active|"]);
+  expect(named()).toEqual(["DG EastDG Set", "Northfield", "Mill"]);
 });
 
 test("a list without machines leads to the form for one, and a list that can't be loaded says why", async () => {

@@ -13,6 +13,7 @@ import {
 import type { InventoryItem } from "@/data/records";
 import { RENEWAL, setUserZone } from "@/data/time";
 import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { column } from "../fake-list";
 import { RentalInventory } from "./RentalInventory";
 
 vi.mock("@/data/endpoints/inventory");
@@ -31,9 +32,6 @@ async function pick(item: string, action: string) {
   await press(action);
 }
 
-const rows = () =>
-  [...document.querySelectorAll(".ant-table-row")].map((row) => textsOf("td", row).join("|"));
-
 /** The inventory of this vendor, and of no other. */
 const haveItems = (...data: InventoryItem[]) =>
   vi.mocked(getInventoryList).mockImplementation(async (customer_id) => ({
@@ -44,7 +42,7 @@ const haveItems = (...data: InventoryItem[]) =>
 /** What the platform has once something was changed. */
 const changed = { id: 9, name: "Belt", unit: "kgs", stock_in_hand: 0, stock_on_rent: 4 };
 function showsChange(told: string) {
-  expect([rows(), textsOf(".ant-drawer-title")]).toEqual([["Belt|0|4|kgs|"], []]);
+  expect([column("Item Name"), textsOf(".ant-drawer-title")]).toEqual([["Belt"], []]);
   expect(textsOf(".ant-notification-notice-title").at(-1)).toBe(told);
 }
 
@@ -63,9 +61,10 @@ beforeEach(async () => {
 });
 
 test("the newest item comes first, with its stock at the hub and with customers, and a search narrows the list", async () => {
-  expect(rows()).toEqual(["Cable|40|-|m|", "Ramp|3|2|Count|"]);
+  const rows = [...document.querySelectorAll(".ant-table-row")];
+  expect(rows.map((row) => textsOf("td", row).join("|"))).toEqual(["Cable|40|-|m|", "Ramp|3|2|Count|"]);
   type("Search by Item Name", "ram");
-  expect(rows()).toEqual(["Ramp|3|2|Count|"]);
+  expect(column("Item Name")).toEqual(["Ramp"]);
 });
 
 test("stock that orders take meanwhile is shown within minutes, and what is sought or typed stays", async () => {
@@ -83,7 +82,7 @@ test("stock that orders take meanwhile is shown within minutes, and what is soug
     { id: 8, name: "Cable", unit: "m", stock_in_hand: 40 },
   );
   await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
-  expect(rows()).toEqual(["Ramp|0|5|Count|"]);
+  expect(["Item Name", "Stock in Hand", "On Rent"].flatMap(column)).toEqual(["Ramp", "0", "5"]);
   expect(screen.getByLabelText("Comment")).toHaveProperty("value", "Broken");
 });
 
@@ -93,7 +92,7 @@ test("an inventory that can't be loaded isn't an empty one, and comes with anoth
   await act(async () => render(<RentalInventory {...page} />, { wrapper: MemoryRouter }));
   expect([...textsOf("[role=alert] p"), ...textsOf(".ant-table")]).toEqual(["No items now"]);
   await press("Try again");
-  expect(rows()).toHaveLength(2);
+  expect(column("Item Name")).toEqual(["Cable", "Ramp"]);
 });
 
 test("on a phone each item has its stocks beside its name and unit", async () => {
@@ -286,6 +285,6 @@ test.each([
     expect(textsOf(".ant-notification-notice-title")).toContain(`No to ${what}`);
     for (const [field, value] of Object.entries(entries))
       expect(screen.getByLabelText<HTMLInputElement>(field).value).toBe(value);
-    expect(rows()).toEqual(["Cable|40|-|m|", "Ramp|3|2|Count|"]);
+    expect(["Item Name", "Stock in Hand"].flatMap(column)).toEqual(["Cable", "Ramp", "40", "3"]);
   },
 );

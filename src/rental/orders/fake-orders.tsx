@@ -7,7 +7,7 @@ import { fakeAnswers } from "@/data/requests/fake-answers";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { setUserZone } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
-import { textsOf } from "@/kit/fake-user";
+import { press, textsOf } from "@/kit/fake-user";
 import type { MapViewProps } from "@/kit/maps/MapView";
 import type { View } from "@/kit/maps/view";
 import { OrdersList } from "./OrdersList";
@@ -167,10 +167,6 @@ export const figure = (name: string) =>
     .at(-1)
     ?.nextElementSibling?.textContent.trim();
 
-/** What the list has under this title, row by row. */
-export const column = (title: string) =>
-  textsOf(`.ant-table-row > td:nth-child(${textsOf("th").indexOf(title) + 1})`);
-
 /** With the button below it. */
 export const closeDialog = () => act(async () => void fireEvent.click(screen.getByText("Close")));
 
@@ -184,6 +180,10 @@ export async function formOpens() {
   await shows(".order-fields");
   await waitFor(() => expect(document.querySelector(".ant-select-loading")).toBeNull());
 }
+
+/** Presses what sends the open form, whatever it is called. */
+export const save = () =>
+  press([...document.querySelectorAll("[role=dialog] .ant-btn-primary")].at(-1)!.getAttribute("aria-label")!);
 
 export const isFormOpen = () => document.querySelector("[role=dialog] .order-fields") !== null;
 

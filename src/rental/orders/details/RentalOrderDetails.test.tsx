@@ -71,7 +71,7 @@ const withMachines = {
 test("above an order stand whose it is, how it is and what was agreed", async () => {
   const shown = async (vendor_id: number, order: RentalOrder) => {
     await open(vendor_id, `${ORDERS}/${order.order_id}/details`, order, partner);
-    await shows(".order-names");
+    await shows("#order_details h1");
     const [names] = textsOf(".order-names");
     cleanup();
     return names;
@@ -165,7 +165,7 @@ test("a rental that is closed ends now, and is shown so with its final bill", as
   const ended = { rent_status: "completed", end_date: at("11-17T10:00") } as const;
   page.after("5/edit", ended);
   await press("NPR/5");
-  await shows(".order-names");
+  await shows("#order_details h1");
   await press("Order actions");
   expect(barred()).toEqual(["Cancel the order"]);
   await press("Close the order");
@@ -390,12 +390,12 @@ test("an order that isn't there any more is said to be missing, with a way back 
 test.each<[string, number, string, RentalOrder, string, string]>([
   ["orders", DAYS, "", rental, "applications/16/rental-orders/list", ".ant-table-row"],
   ["partner's days and money", DAYS, "", rental, "1100/details", ".ant-table-row"],
-  ["order", DAYS, "/5/details", rental, "applications/16/rental-orders/list", ".order-names"],
+  ["order", DAYS, "/5/details", rental, "applications/16/rental-orders/list", "#order_details h1"],
   ["machines", DAYS, "/5/details", rental, "things/list?rental=true", ".status-dot"],
   ["days", DAYS, "/5/details", { ...rental, billing_cycle: "one_time" }, "things/data", "output"],
   ["readings", DAYS, "/5/details", { ...rental, ...readByHand }, "runhour-readings/list", ".runhour-cycles"],
   ["notes", DRIVES, "/6/edit", booked, "notes/list", ".rental-notes li"],
-  ["customers", DRIVES, "/6/details", driven, "customers/list", ".order-names small"],
+  ["customers", DRIVES, "/6/details", driven, "customers/list", "#order_details h1 small"],
   ["trips", DRIVES, "/6/details", driven, "trips/list", ".drive-table"],
   ["way", DRIVES, "/6/details", driven, "things/data", ".address-timeline"],
 ])(
@@ -711,7 +711,7 @@ test.each<[string, number, RentalOrder, string, string, () => unknown, string, o
       [end]: { status: "failure", message: `Nobody ${who}` },
     });
     await enter();
-    const shown = () => [...textsOf("[role=dialog], .order-names"), ...entered()];
+    const shown = () => [...textsOf("[role=dialog], #order_details h1"), ...entered()];
     const before = shown();
     page.taken();
     await press(button);

@@ -1,7 +1,6 @@
 import {
   at,
   closeDialog,
-  column,
   DAYS,
   DRIVES,
   DRIVES_WITH_APPROVAL,
@@ -20,7 +19,9 @@ import {
   rental,
   ride,
   STORE,
+  save,
 } from "../fake-orders";
+import { column } from "../../fake-list";
 import { act, fireEvent, screen, waitFor } from "@testing-library/react";
 import { range } from "es-toolkit";
 import { expect, test, vi } from "vitest";
@@ -67,7 +68,7 @@ test.each([
   await formOpens();
   expect(entered()).toEqual(fields);
   expect(textsOf(":is(.ant-radio-wrapper-checked, .ant-checkbox-wrapper-checked)")).toEqual(ticked);
-  await press("Add New Order");
+  await save();
   expect(textsOf("[role=dialog] :is(.ant-form-item-explain-error, .form-problem)")).toEqual(
     missing.map((what) => `Please select ${what}`),
   );
@@ -126,7 +127,7 @@ test.each([
     type("Price/thing/month", "5000");
     type(`Price/extra ${measure.toLowerCase()}/thing`, "100");
     const asked = page.asked.length;
-    await press("Add New Order");
+    await save();
     // The list has it now.
     expect(page.asked).toHaveLength(asked + 1);
     expect(page.taken()).toEqual([
@@ -268,7 +269,7 @@ test("a rental that is made longer keeps its machines, also when it is billed on
   await choose("Billing Cycle *", "One Time");
   expect(textsOf(".order-price .ant-checkbox-wrapper")).toEqual(["One time"]);
   type("Price", "9000");
-  await press("Save changes");
+  await save();
   expect(page.taken().map(([, sent]) => sent)).toEqual([
     {
       custom_order_id: "NPR/5",
@@ -292,7 +293,7 @@ test("a rental is edited as colleagues have left it, and keeps what they change 
   expect(entered().at(-1)).toBe("1500");
   page.byOthers({ inventory_items: [] });
   type("Order ID", "NPR/5B");
-  await press("Save changes");
+  await save();
   expect(page.taken().map(([, sent]) => sent)).toMatchObject([
     { custom_order_id: "NPR/5B", inventory_items: [], billing_structure: { fixed: 1500 } },
   ]);
@@ -306,11 +307,11 @@ test("whoever changes a price in an open form reads that a colleague has changed
   const isTold = (why: string) => expect(notices()).toContainEqual(expect.stringContaining(why));
   page.byOthers({ billing_structure: { fixed: 1700 } });
   type("Price/week", "1600");
-  await press("Save changes");
+  await save();
   isTold("somebody else has changed this meanwhile. Price/week: 1700");
   expect(entered().at(-1)).toBe("1600");
   page.byOthers({ rent_status: "completed" });
-  await press("Save changes");
+  await save();
   isTold("This order can no longer be changed.");
   expect(page.taken()).toEqual([]);
 });
@@ -340,7 +341,7 @@ test("a phone's form takes a rental in three steps, stays at one that lacks some
   type("Price/week", "1200");
   // For four weeks.
   expect(textsOf(".order-estimate output")).toEqual(["AED 4800"]);
-  await press("Save changes");
+  await save();
   expect(page.taken().map(([, sent]) => sent)).toMatchObject([
     {
       custom_order_id: "NPR/5B",
@@ -400,7 +401,7 @@ test("an item that is taken out of a rental's form leaves the others there, and 
   expect(textsOf(".ant-select-item-option:not(.ant-select-item-option-disabled)")).toEqual(["Item no. 2"]);
   await act(async () => void fireEvent.click(screen.getAllByTitle("Item no. 2").at(-1)!));
   type("Quantity 3", "4");
-  await press("Save changes");
+  await save();
   expect(page.taken().map(([, sent]) => (sent as RentalOrder).inventory_items)).toEqual([
     [
       { id: 1, quantity: 11 },
@@ -440,7 +441,7 @@ test("a ride that the hub books is sent with its bike and hours, at the price th
   ]);
   screen.getByText("Rs 283.2");
   page.loseAnswers();
-  await press("Add New Order");
+  await save();
   // It may have been booked all the same: the list has it then, whatever its status.
   expect(page.asked.at(-1)).toBe("page_no=1&results_per_page=25&user_details=true");
   expect(page.taken()).toEqual([
@@ -480,7 +481,7 @@ test("a ride that is made longer keeps its bike, and costs what its new hours do
   await pick("End time", "15:00", "OK");
   // It ends after it has begun, and before the hub closes.
   expect(textsOf(".ant-picker-time-panel-cell")).toEqual(range(11, 20).map((hour) => `${hour}:00`));
-  await press("Save changes");
+  await save();
   expect(page.taken().map(([, sent]) => sent)).toEqual([
     {
       custom_order_id: "ZR-4",
@@ -505,12 +506,12 @@ test("a ride whose price can't be had isn't saved without one, and says why, unt
   );
   await formOpens();
   expect(textsOf("[role=dialog] [role=alert] p")).toEqual(["No tariff yet"]);
-  await press("Save changes");
+  await save();
   expect(page.taken()).toEqual([]);
   screen.getByText("Couldn't fetch price");
   Object.assign(bill, { status: "success", grand_total_bill: 283.2 });
   await press("Try again");
-  await press("Save changes");
+  await save();
   expect(page.taken().map(([, sent]) => sent)).toMatchObject([{ billing_structure: { one_time: 283 } }]);
 });
 
@@ -536,7 +537,7 @@ test("a ride that gets a bike of another product costs what that one does", asyn
   await formOpens();
   await choose("Add Things *", "Bike 3");
   screen.getByText("Rs 590");
-  await press("Save changes");
+  await save();
   expect(page.taken().map(([, sent]) => sent)).toMatchObject([
     { things: [3], billing_structure: { one_time: 590 } },
   ]);

@@ -14,6 +14,7 @@ import {
   pricesWith,
   shows,
   signIn,
+  save,
 } from "../fake-orders";
 import { screen, waitFor } from "@testing-library/react";
 import { expect, test } from "vitest";
@@ -47,7 +48,7 @@ test.each<[string, string, () => unknown, string, object]>([
   type("Mobile Number *", number);
   await enterOrReadName();
   const asked = page.asked.length;
-  await press("Add New Order");
+  await save();
   expect(page.asked).toHaveLength(asked + 1);
   expect(page.taken()).toEqual([
     [
@@ -85,7 +86,7 @@ test("a car that is moved without a customer is entered without one", async () =
   await choose("Select Product *", "Orlan");
   type("Site Address", "Pune");
   page.loseAnswers();
-  await press("Add New Order");
+  await save();
   // It may be there all the same.
   expect(page.asked.at(-1)).toBe("page_no=1&results_per_page=25&user_details=true");
   expect(page.taken()).toEqual([
@@ -117,7 +118,7 @@ test("a representative who may not see the hub's users enters a test drive all t
   await press("Add New Order");
   await formOpens();
   await choose("Customer Name *", "Ira (+919123456780)");
-  await press("Add New Order");
+  await save();
   // Nothing is missing but what was left open here.
   expect(textsOf("[role=dialog] .ant-form-item-explain-error")).toEqual([
     "Please select a start date",
@@ -170,7 +171,7 @@ test("a test drive begins with what is stored, and is saved with its car, its re
   // The place on the map stays.
   type("Site Address", "Pune, Gate 4");
   type("Notes", " Wants red ");
-  await press("Save changes");
+  await save();
   expect(page.taken()).toEqual([
     [
       "/vendors/2149/applications/16/clients/30/rental-orders/6/edit",
@@ -200,7 +201,7 @@ test("a note that was saved although the answer was lost leaves the form, or it 
   type("Notes", "Wants red ");
   notes.push({ note: "Wants red" });
   page.loseAnswers();
-  await press("Save changes");
+  await save();
   await waitFor(() => expect(screen.getByLabelText("Notes")).toHaveProperty("value", ""));
   expect(page.taken().map(([, sent]) => sent)).toMatchObject([{ notes: "Wants red" }]);
 });

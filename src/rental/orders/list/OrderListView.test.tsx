@@ -3,7 +3,6 @@ import {
   barred,
   booked,
   closeDialog,
-  column,
   DAYS,
   DRIVES,
   DRIVES_WITH_APPROVAL,
@@ -19,6 +18,7 @@ import {
   signIn,
   STORE,
 } from "../fake-orders";
+import { column } from "../../fake-list";
 import { act, cleanup, fireEvent, screen, waitFor } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { RoleType } from "@/data/access";
