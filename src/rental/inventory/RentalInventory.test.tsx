@@ -47,6 +47,7 @@ function showsChange(told: string) {
 }
 
 beforeEach(async () => {
+  vi.clearAllMocks();
   setUserZone("UTC");
   for (const endpoint of [addInventoryItem, adjustInventoryStock, deleteInventoryItem, editInventoryItem])
     vi.mocked(endpoint).mockImplementation(async () => {
@@ -121,7 +122,6 @@ test.each([
   await press("Add New Item");
   await press("Add Item");
   expect(textsOf(".ant-notification-notice-title")).toContain("Fill all mandatory fields (*)");
-  vi.mocked(addInventoryItem).mockClear();
   // One without a name would stand nameless in the list, and without its unit nobody could count it.
   type("Opening Stock *", inHand!);
   type("Item Name *", " Belt ");
@@ -209,7 +209,6 @@ test("stock is adjusted with its reason, over what there is by then", async () =
 });
 
 test("whoever takes stock away reads that an order has just taken most of it, and can't take more than is left", async () => {
-  vi.mocked(adjustInventoryStock).mockClear();
   await pick("Ramp", "Adjust Stock");
   await screen.findByLabelText("Adjust stock");
   type("Comment", "Broken");

@@ -142,4 +142,5 @@ test("a link that names no time of a run shows nothing of the machine", async ()
   const location = { ...page.location, search: "?from=5&upto=4" };
   await act(async () => render(<RentalOrderRunDetails {...page} location={location} />));
   screen.getByText("No Data Found");
+  expect(screen.queryByText("Machine 7")).toBeNull();
 });

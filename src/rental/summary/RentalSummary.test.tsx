@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
-import { expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getClientRentalOrders } from "@/data/endpoints/rental";
 import { getAllRuns, getThingRows } from "@/data/live";
@@ -30,6 +30,16 @@ const page = {
   location: { pathname: "/dg-monitoring/rental-summary", search: "" },
 } as unknown as PageProps;
 
+beforeEach(() => {
+  vi.clearAllMocks();
+  vi.mocked(getAllRuns).mockResolvedValue([]);
+  vi.mocked(getThingRows).mockResolvedValue([]);
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
 test("a rental that ended yesterday runs no more on a page that is still open, once there is a network", async () => {
   setUserZone("UTC");
   const [opened, ended] = ["2026-03-10T20:00:00Z", "2026-03-10T22:00:00Z"].map((at) => Date.parse(at) / 1000);
@@ -54,7 +64,6 @@ test("a rental that ended yesterday runs no more on a page that is still open, o
   hasNetwork = true;
   for (const event of ["offline", "online"]) window.dispatchEvent(new Event(event));
   expect(await shownAfter(1)).toEqual([false, true, ended]);
-  vi.useRealTimers();
 });
 
 test("each rental has its number and figures, and the chosen one the runs of its own machines and days", async () => {
@@ -274,5 +283,4 @@ test("on a phone the chosen rental's card has its figures, and a press on anothe
   ]);
   await press("Rental 1");
   expect(replace).toHaveBeenLastCalledWith(`${page.location.pathname}?order_id=5`);
-  vi.unstubAllGlobals();
 });

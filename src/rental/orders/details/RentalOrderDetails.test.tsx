@@ -68,6 +68,8 @@ const withMachines = {
   "/vendors/1100/applications/17/things/list?rental=true": { things: gensets },
 };
 
+const machinesReport = () => shows(".order-things .status-dot");
+
 test("above an order stand whose it is, how it is and what was agreed", async () => {
   const shown = async (vendor_id: number, order: RentalOrder) => {
     await open(vendor_id, `${ORDERS}/${order.order_id}/details`, order, partner);
@@ -88,7 +90,7 @@ test("an order's page has its bill and its machines' hours, of all or of the cho
   setUserZone("Asia/Dubai");
   await open(DAYS, ORDERS, rental, withMachines);
   await press("NPR/5");
-  await shows(".order-things .status-dot");
+  await machinesReport();
   expect(screen.getByLabelText("Back to the orders").getAttribute("href")).toBe(ORDERS);
   expect(["Start Date", "End Date", "Expected Total Bill (Rs)", "Cable"].map(figure)).toEqual([
     ...["02 Nov 2026", "29 Nov 2026"],
@@ -227,7 +229,7 @@ test("an open order follows what others do with it, and its machines as they rep
     { ...rental, order_data: { ...rental.order_data, thing_wise_breakup } },
     withMachines,
   );
-  await shows(".order-things .status-dot");
+  await machinesReport();
   // Nobody enters the fuel of a machine that is read by hand.
   screen.getByText("(without Non-IoT)");
   const machines = () => textsOf(".order-things button");
@@ -288,7 +290,7 @@ test("who may lock machines unlocks the chosen one from its order's page", async
   // The first one went back early, and may be with another customer.
   const things = [{ id: 7, end_time: at("11-10T00:00") }, { id: 9 }];
   await open(DAYS, `${ORDERS}/5/details`, { ...rental, things }, withMachines);
-  await shows(".order-things .status-dot");
+  await machinesReport();
   expect(textsOf(".order-lock")).toEqual([]);
   await press("Genset 9");
   await press("DG Status: Locked");
@@ -396,7 +398,7 @@ test.each<[string, number, string, RentalOrder, string, string]>([
   ["readings", DAYS, "/5/details", { ...rental, ...readByHand }, "runhour-readings/list", ".runhour-cycles"],
   ["notes", DRIVES, "/6/edit", booked, "notes/list", ".rental-notes li"],
   ["customers", DRIVES, "/6/details", driven, "customers/list", "#order_details h1 small"],
-  ["trips", DRIVES, "/6/details", driven, "trips/list", ".drive-table"],
+  ["trips", DRIVES, "/6/details", driven, "trips/list", "#test_drive_trip_reports table"],
   ["way", DRIVES, "/6/details", driven, "things/data", ".address-timeline"],
 ])(
   "a page without its %s says so, and shows nothing in their place",
@@ -654,7 +656,7 @@ test.each<[string, number, RentalOrder, string, string, () => unknown, string, o
     "/4/doc-verification",
     "documents/edit",
     async () => {
-      await shows(".order-review-actions");
+      await screen.findByLabelText("Approve");
       type("Remarks", "Clear");
     },
     "Approve",

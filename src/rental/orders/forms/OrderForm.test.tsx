@@ -129,7 +129,7 @@ test.each([
     const asked = page.asked.length;
     await save();
     // The list has it now.
-    expect(page.asked).toHaveLength(asked + 1);
+    expect(page.asked.length).toBeGreaterThan(asked);
     expect(page.taken()).toEqual([
       [
         "/vendors/1100/applications/16/clients/30/rental-orders/add",

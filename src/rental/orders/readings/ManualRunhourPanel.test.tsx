@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
-import { expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { RoleType } from "@/data/access";
 import { addRunhourReading, editRunhourReading, getOrderRunhourReadings } from "@/data/endpoints/rental";
 import type { RentalOrder } from "@/data/records";
@@ -15,6 +15,12 @@ import { RunhourReadingsTable } from "./RunhourReadingsTable";
 vi.mock("@/data/endpoints/rental");
 
 const status = "success";
+
+beforeEach(() => void vi.clearAllMocks());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
 
 test("a phone that is turned keeps a typed reading, saves it, and then has the latest one to correct", async () => {
   vi.stubGlobal("innerWidth", 390);
@@ -74,13 +80,11 @@ test("a phone that is turned keeps a typed reading, saves it, and then has the l
     { time: Date.parse("2026-03-10") / 1000, data: { rnhr: 1600 }, order_id: 1 },
   ]);
   expect(isDialogOpen()).toBe(false);
-  vi.useRealTimers();
-  vi.unstubAllGlobals();
 });
 
 test("the run hours that are proposed for the start of an order are stored as they are", async () => {
   vi.mocked(getOrderRunhourReadings).mockResolvedValue({ status, start_default_runhour: 1500 });
-  vi.mocked(addRunhourReading).mockClear().mockResolvedValue({ status });
+  vi.mocked(addRunhourReading).mockResolvedValue({ status });
   const start_date = Date.parse("2026-03-01") / 1000;
   await act(async () =>
     render(
@@ -113,7 +117,7 @@ test("the last reading of an order that is over holds until its end, also when i
   vi.stubGlobal("innerWidth", 390);
   // The machine was new.
   vi.mocked(getOrderRunhourReadings).mockResolvedValue({ status, start_runhour: 0 });
-  vi.mocked(addRunhourReading).mockClear().mockResolvedValue({ status });
+  vi.mocked(addRunhourReading).mockResolvedValue({ status });
   const [start_date, end_date] = ["03-01T00:00Z", "03-10T15:00Z"].map(
     (at) => Date.parse(`2026-${at}`) / 1000,
   );
@@ -143,8 +147,6 @@ test("the last reading of an order that is over holds until its end, also when i
     time: end_date,
     data: { rnhr: 1600 },
   });
-  vi.useRealTimers();
-  vi.unstubAllGlobals();
 });
 
 test("of a long order the latest billing cycles are listed, and the others on request", async () => {

@@ -79,7 +79,7 @@ test("whoever approves a rider's documents is led on to the bike", async () => {
   const order = { ...ride, user_list: [{ id: 8, documents: { aadhar: signed, driving_licence: signed } }] };
   const page = await open(STORE, path, order);
   page.after("documents/edit", ridersOf(1));
-  await shows(".order-review-actions");
+  await screen.findByLabelText("Approve");
   await press("Approve");
   await formOpens();
   expect(textsOf("[role=dialog] .ant-drawer-title")).toEqual(["Add Asset"]);
@@ -89,7 +89,7 @@ test("on a phone, too, a rider's only document is reviewed, and the other one is
   vi.stubGlobal("innerWidth", 390);
   const order = { ...ride, ...ridersOf(undefined, { driving_licence: {} }) };
   const page = await open(STORE, `${ORDERS}/4/doc-verification`, order);
-  await shows(".order-review-actions");
+  await screen.findByLabelText("Approve");
   expect(textsOf(".order-review .document-sides header")).toEqual([
     "Aadhaar Unverified",
     "Driving LicenseNot uploaded",
@@ -121,7 +121,7 @@ test("who opens the documents of an approved rider can look at them, and reject 
 
 test("a document is approved only as it was looked at, and only if it is ticked", async () => {
   const page = await open(STORE, `${ORDERS}/4/doc-verification`, ride);
-  await shows(".order-review-actions");
+  await screen.findByLabelText("Approve");
   const driving_licence = { ...picture, front: "/other.png" };
   page.byOthers({ user_list: [{ id: 8, documents: { aadhar: picture, driving_licence } }] });
   await press("Approve");

@@ -6,6 +6,10 @@ import type { RentalOrder } from "@/data/records";
 import { now, RENEWAL, toIsoTime } from "@/data/time";
 import { chosenIn, choose, isDialogOpen, press, takeOut, textsOf } from "@/kit/fake-user";
 
+const REPORT = "#test_drive_trip_reports";
+const trips = () => textsOf(`${REPORT} .ant-table-row > td:first-child`);
+const tripsCome = () => shows(`${REPORT} .ant-table-row`);
+
 test("a test drive's page has the trips of its car, all or the chosen one, and their sums", async () => {
   signIn({ user_preferences: { time_format: "12_hr" } as PageProps["user_preferences"] });
   const start = at("11-16T10:00");
@@ -58,7 +62,7 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
       },
     },
   });
-  await shows(".drive-table");
+  await tripsCome();
   const raw = { data_type: "raw", aggregation_period: 0, parameter_attributes: [] };
   const drivenTime = { from_time: start + 60, upto_time: start + 5000 };
   expect(page.taken()).toEqual([
@@ -67,21 +71,20 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
       { ...raw, ...drivenTime, things: [3], parameters: ["fuel", "speed", "lat", "long"] },
     ],
   ]);
-  const trips = () => textsOf(".drive-table .ant-table-row > td:first-child");
   expect(trips()).toEqual(["#2", "#1"]);
-  const [latest] = document.querySelectorAll(".drive-table .ant-table-row");
-  const titles = textsOf(".drive-table th");
+  const [latest] = document.querySelectorAll(`${REPORT} .ant-table-row`);
+  const titles = textsOf(`${REPORT} th`);
   expect(textsOf("td", latest).map((text, place) => `${titles[place]}: ${text}`)).toEqual([
     ...["Sl No: #2", "Date: 16 Nov 2026", "On Time: 11:00 AM", "Off Time: 11:30 AM"],
     ...["Runhour(HH:MM:SS): 00 : 25 : 00", "Distance(Km): 12.00"],
     ...["Fuel Before Trip(L): 42.00", "Fuel Consumed(L): 1.50", "Fuel After Trip(L): 40.00"],
     ...["Mileage(Km/L): 8.00", "Average Speed(Km/Hr): 24.00"],
   ]);
-  expect(textsOf("#test_drive_trip_reports .order-tiles")).toEqual([
+  expect(textsOf(`${REPORT} .order-tiles`)).toEqual([
     "Total Trips3Total Runhour-Total Distance20.00 KmAvg Trip Distance (Km)6.67Fuel Consumed-Average Speed-Top Speed61.50 Km/Hr",
   ]);
   screen.getByText("The newest 2 of 3 trips are listed.");
-  const remarks = [...document.querySelectorAll(".drive-table td button")];
+  const remarks = [...document.querySelectorAll(`${REPORT} td button`)];
   expect(remarks.map((remark) => remark.getAttribute("aria-label"))).toEqual([
     "Trip ended after the order was stopped. Displayed data represents the entire trip duration.",
     "Trip started prior to order initiation. Displayed data represents the entire trip duration.",
@@ -131,8 +134,8 @@ test("a drive without trips says why: it hasn't begun, was cancelled, or nobody 
       "trips/list": { response: { Status: "Success", Missions } },
     },
   );
-  await shows("#test_drive_trip_reports");
-  expect(textsOf("#test_drive_trip_reports")).toEqual(["The trips show once the order is started."]);
+  await shows(REPORT);
+  expect(textsOf(REPORT)).toEqual(["The trips show once the order is started."]);
   cleanup();
   await open(
     DRIVES,
@@ -140,11 +143,11 @@ test("a drive without trips says why: it hasn't begun, was cancelled, or nobody 
     { ...booked, rent_status: "cancelled", start_date: now() - 3600, order_data },
     { "trips/list": { response: { Status: "Success", Missions } } },
   );
-  await shows("#test_drive_trip_reports");
-  expect(textsOf("#test_drive_trip_reports")).toEqual(["The order was cancelled."]);
+  await shows(REPORT);
+  expect(textsOf(REPORT)).toEqual(["The order was cancelled."]);
   cleanup();
   await open(DRIVES, `${ORDERS}/6/details`, driven, { "trips/list": { response: { Status: "Success" } } });
-  await waitFor(() => expect(textsOf("#test_drive_trip_reports")).toEqual(["No data available!"]));
+  await waitFor(() => expect(textsOf(REPORT)).toEqual(["No data available!"]));
 });
 
 test("a drive of more than three days has its trips, and neither a map nor charts", async () => {
@@ -155,8 +158,8 @@ test("a drive of more than three days has its trips, and neither a map nor chart
     { ...driven, start_date: at("11-13T10:00") },
     { "trips/list": { response: { Status: "Success", Missions } } },
   );
-  await shows(".drive-table");
-  expect(textsOf(".drive-table .ant-table-row > td:first-child")).toEqual(["#2", "#1"]);
+  await tripsCome();
+  expect(trips()).toEqual(["#2", "#1"]);
   expect(document.querySelector(".drive-route")).toBeNull();
   // Their readings aren't even asked for.
   expect(page.taken()).toEqual([]);
@@ -164,7 +167,7 @@ test("a drive of more than three days has its trips, and neither a map nor chart
 
 test("a drive under way gets its new trips while its page is open", async () => {
   vi.useFakeTimers({ now: at("11-17T10:00") * 1000, shouldAdvanceTime: true });
-  const trips = [{ Id: 7, StartDate: toIsoTime(now() - 1800), EndDate: "NA" }];
+  const begun = [{ Id: 7, StartDate: toIsoTime(now() - 1800), EndDate: "NA" }];
   const order_data = { thing_wise_breakup: [{ thing_id: 3, thing_name: "Car 3", is_iot_enabled: 1 }] };
   await open(
     DRIVES,
@@ -173,23 +176,22 @@ test("a drive under way gets its new trips while its page is open", async () => 
     {
       "trips/list": {
         get response() {
-          return { Status: "Success", Missions: trips };
+          return { Status: "Success", Missions: begun };
         },
       },
     },
   );
-  await shows(".drive-table");
-  const numbers = () => textsOf(".drive-table .ant-table-row > td:first-child");
-  expect(numbers()).toEqual(["#1"]);
+  await tripsCome();
+  expect(trips()).toEqual(["#1"]);
   // Its car has no GPS, and of a single trip there is no choice.
   screen.getByText("No positions were reported.");
   expect(screen.queryByLabelText("Filter by trips")).toBeNull();
-  trips.unshift({ ...trips[0]!, Id: 8 });
+  begun.unshift({ ...begun[0]!, Id: 8 });
   await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
-  expect(numbers()).toEqual(["#2", "#1"]);
+  expect(trips()).toEqual(["#2", "#1"]);
   // The chosen one stays when there are others.
   await choose("Filter by trips", "Trip 1");
-  trips.unshift({ ...trips[0]!, Id: 9 });
+  begun.unshift({ ...begun[0]!, Id: 9 });
   await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
-  expect(numbers()).toEqual(["#1"]);
+  expect(trips()).toEqual(["#1"]);
 });

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { act, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
-import { expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import {
   calculateRentalBill,
@@ -26,6 +26,12 @@ vi.mock("@/data/endpoints/session");
 /** Once a ride is paid for. */
 const askedForDocuments = "Upload documents for hassle-free pickup from Hub!";
 
+beforeEach(() => void vi.clearAllMocks());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
 test.each([
   ["it can't be known", (refuse: () => void) => refuse()],
   ["it doesn't come", () => void vi.advanceTimersByTime(2000)],
@@ -42,7 +48,6 @@ test.each([
   expect(screen.queryByRole("article")).toBeNull();
   await act(async () => end(refuse));
   screen.getByRole("article");
-  vi.useRealTimers();
 });
 
 test("the latest ride comes first, with its hours and state, and its details tell what each part costs", async () => {
@@ -149,7 +154,6 @@ test("a ride that begins, and documents that the hub approves, show so within mi
   vi.mocked(getUserProfile).mockResolvedValue({ Status: "Success", ...documents, dl_verified: 1 });
   await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
   expect(shown()).toEqual([0, "Ongoing"]);
-  vi.useRealTimers();
 });
 
 test("without a chosen ride the details lead to the list, where a ride without its bike says that it can't be opened", async () => {
@@ -294,8 +298,7 @@ test("whose application was ended during a payment reads that it was cancelled o
   const heard = new Map<string, (reply?: object) => void>();
   vi.stubGlobal("RazorpayCheckout", { on: heard.set.bind(heard), onResume: () => {} });
   document.dispatchEvent(Object.assign(new Event("resume"), { pendingResult: {} }));
-  vi.mocked(initiatePayment).mockClear();
-  vi.mocked(verifyPayment).mockClear().mockResolvedValue({ status: "success", payment_status: "failure" });
+  vi.mocked(verifyPayment).mockResolvedValue({ status: "success", payment_status: "failure" });
   vi.mocked(getUserProfile).mockResolvedValue({ Status: "Success" });
   vi.mocked(getStoreBookings).mockResolvedValue({ status: "success", orders: [] });
   const page = { client_id: 1, location: { pathname: "/store/bookings" } } as PageProps;
@@ -320,7 +323,6 @@ test("whose application was ended during a payment reads that it was cancelled o
   await vi.waitFor(() => expect(told()).toBe(1));
   expect(vi.mocked(verifyPayment).mock.calls).toEqual([[{ order_id: "g7", payment_data: reply }]]);
   expect(initiatePayment).not.toHaveBeenCalled();
-  vi.unstubAllGlobals();
 });
 
 test("a payment that nobody waits for is verified as the rides open, and again once there is a network", async () => {
@@ -346,5 +348,4 @@ test("a payment that nobody waits for is verified as the rides open, and again o
   screen.getByText(askedForDocuments);
   const charge = [{ order_id: "g1", payment_data: "signed" }];
   expect(vi.mocked(verifyPayment).mock.calls).toEqual([charge, charge]);
-  vi.useRealTimers();
 });
