@@ -181,6 +181,13 @@ export async function formOpens() {
   await waitFor(() => expect(document.querySelector(".ant-select-loading")).toBeNull());
 }
 
+/** Opens the form for a new one from the list. */
+export async function addOrder() {
+  const button = document.querySelector(".list-page-add button, .open-pop-list-btn")!;
+  await act(async () => void fireEvent.click(button));
+  await formOpens();
+}
+
 /** Presses what sends the open form, whatever it is called. */
 export const save = () =>
   press([...document.querySelectorAll("[role=dialog] .ant-btn-primary")].at(-1)!.getAttribute("aria-label")!);

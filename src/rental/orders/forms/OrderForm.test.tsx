@@ -1,4 +1,5 @@
 import {
+  addOrder,
   at,
   closeDialog,
   DAYS,
@@ -64,8 +65,7 @@ test.each([
   ],
 ])("a new %s begins empty, and says what it still needs", async (_, vendor_id, fields, ticked, missing) => {
   const page = await open(vendor_id, ORDERS, rental, partner);
-  await press("Add New Order");
-  await formOpens();
+  await addOrder();
   expect(entered()).toEqual(fields);
   expect(textsOf(":is(.ant-radio-wrapper-checked, .ant-checkbox-wrapper-checked)")).toEqual(ticked);
   await save();
@@ -111,8 +111,7 @@ test.each([
       "customers/list": { customers: [{ id: 30, name: "Mill", status: "active" }] },
       [`available?from_time=${start_date}&customer_id=30`]: { things },
     });
-    await press("Add New Order");
-    await formOpens();
+    await addOrder();
     await choose("Customer *", "Mill");
     await press("Open order");
     await pick("Start Date *", "2026-11-18");
@@ -155,8 +154,7 @@ test("what is entered for a new rental stays while the list below it is renewed"
   vi.useFakeTimers({ now: at("11-17T10:00") * 1000, shouldAdvanceTime: true });
   const customers = [{ id: 30, name: "Mill", status: "active" }];
   const page = await open(DAYS, ORDERS, rental, { ...partner, "customers/list": { customers } });
-  await press("Add New Order");
-  await formOpens();
+  await addOrder();
   await choose("Customer *", "Mill");
   type("Order ID", "NPR/6");
   const asked = page.asked.length;
@@ -424,8 +422,7 @@ test("a ride that the hub books is sent with its bike and hours, at the price th
     [`available?${free}&available_things=true`]: { things: [{ id: 2, name: "Bike 2", group_id: 21 }] },
     [`21/bill?start_time=${hours.start_date}&end_time=${hours.end_date}`]: { grand_total_bill: 283.2 },
   });
-  await press("Add New Order");
-  await formOpens();
+  await addOrder();
   await choose("Customer *", "Leela");
   expect(textsOf(".ant-select-item-option")).toEqual(["Leela"]);
   await pick("Start date", "2026-11-18");

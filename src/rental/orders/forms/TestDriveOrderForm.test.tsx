@@ -1,4 +1,5 @@
 import {
+  addOrder,
   at,
   booked,
   DRIVES,
@@ -39,8 +40,7 @@ test.each<[string, string, () => unknown, string, object]>([
       customers: [{ id: 30, name: "Ira", mobile_no: "+919123456780", status: "active" }],
     },
   });
-  await press("Add New Order");
-  await formOpens();
+  await addOrder();
   type("Enquiry Number:", "ENQ-7");
   await pick("Date *", "2026-11-18");
   await pick("Time *", "30", "PM", "OK");
@@ -76,8 +76,7 @@ test("a car that is moved without a customer is entered without one", async () =
   const page = await open(DRIVES, ORDERS, booked, {
     "item-groups/list": { groups: [{ id: 21, name: "Orlan" }] },
   });
-  await press("Add New Order");
-  await formOpens();
+  await addOrder();
   await choose("Type *", "Internal Transfer");
   expect(screen.queryByLabelText("Mobile Number *")).toBeNull();
   await pick("Date *", "2026-11-18");
@@ -115,8 +114,7 @@ test("a representative who may not see the hub's users enters a test drive all t
     "customers/list": { customers: [{ id: 30, name: "Ira", mobile_no: "+919123456780", status: "active" }] },
     "users/list": { status: 403 },
   });
-  await press("Add New Order");
-  await formOpens();
+  await addOrder();
   await choose("Customer Name *", "Ira (+919123456780)");
   await save();
   // Nothing is missing but what was left open here.
