@@ -7,6 +7,7 @@ import { getVendorRentalOrders } from "@/data/endpoints/rental";
 import { getClientUsersList } from "@/data/endpoints/users";
 import { setUserZone } from "@/data/time";
 import { choose, press, takeOut, textsOf, type } from "@/kit/fake-user";
+import { pressAdd } from "../fake-list";
 import type { OrderFormProps } from "./host";
 import { OrdersList } from "./OrdersList";
 
@@ -43,7 +44,6 @@ const haveOrdersOf = (...ids: number[]) =>
     return { status: "success", data: { orders } } as never;
   });
 
-const add = () => act(async () => screen.getByRole("button", { name: "Add New Order" }).click());
 const answer = async () => ({ status: "success", customers });
 
 async function open(answerCustomers: () => Promise<unknown>, search = "") {
@@ -76,7 +76,7 @@ test.each([
   ["that are still on their way, and no later ones", () => new Promise(() => {}), 1],
 ])("who adds an order gets the customers %s", async (_, answerCustomers, times) => {
   await open(answerCustomers);
-  await add();
+  await pressAdd();
   expect(asked()).toBe(times);
 });
 
@@ -93,7 +93,7 @@ test("orders that are the first page of an application get the address of their 
 test("customers who have come are not said to be missing when no newer ones do", async () => {
   await open(answer);
   vi.mocked(getClientCustomersList).mockResolvedValue({ status: "failure" } as never);
-  await add();
+  await pressAdd();
   expect(asked()).toBe(2);
   expect(screen.queryByRole("alert")).toBeNull();
 });
@@ -103,7 +103,7 @@ test.each([
   ["and got no answer, finds it whatever its status", "Unsure", undefined],
 ])("whoever has added an order %s", async (_, button, rental_status) => {
   await open(answer, "?page=3&pageSize=25");
-  await add();
+  await pressAdd();
   haveOrdersOf(30, 31);
   await act(async () => screen.getByText(button).click());
   await pass(0);

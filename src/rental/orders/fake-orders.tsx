@@ -10,6 +10,7 @@ import type { GraphData } from "@/kit/charts/graph-data";
 import { press, textsOf } from "@/kit/fake-user";
 import type { MapViewProps } from "@/kit/maps/MapView";
 import type { View } from "@/kit/maps/view";
+import { pressAdd } from "../fake-list";
 import { OrdersList } from "./OrdersList";
 // Here already, so that no test waits for them.
 import "./details/RentalOrderDetails";
@@ -170,6 +171,9 @@ export const figure = (name: string) =>
 /** With the button below it. */
 export const closeDialog = () => act(async () => void fireEvent.click(screen.getByText("Close")));
 
+/** The notes of a test drive, in its form or their own dialog. */
+export const notes = () => textsOf("li", [...document.querySelectorAll("[role=dialog]")].at(-1));
+
 export const notices = () => textsOf(".ant-notification-notice-title");
 
 /** What a menu names and doesn't do now. */
@@ -183,8 +187,7 @@ export async function formOpens() {
 
 /** Opens the form for a new one from the list. */
 export async function addOrder() {
-  const button = document.querySelector(".list-page-add button, .open-pop-list-btn")!;
-  await act(async () => void fireEvent.click(button));
+  await pressAdd();
   await formOpens();
 }
 

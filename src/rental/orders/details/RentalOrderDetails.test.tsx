@@ -1,4 +1,5 @@
 import {
+  notes,
   at,
   barred,
   booked,
@@ -68,7 +69,7 @@ const withMachines = {
   "/vendors/1100/applications/17/things/list?rental=true": { things: gensets },
 };
 
-const machinesReport = () => shows(".order-things .status-dot");
+const machinesReport = () => screen.findByText("Running");
 
 test("above an order stand whose it is, how it is and what was agreed", async () => {
   const shown = async (vendor_id: number, order: RentalOrder) => {
@@ -396,7 +397,7 @@ test.each<[string, number, string, RentalOrder, string, string]>([
   ["machines", DAYS, "/5/details", rental, "things/list?rental=true", ".status-dot"],
   ["days", DAYS, "/5/details", { ...rental, billing_cycle: "one_time" }, "things/data", "output"],
   ["readings", DAYS, "/5/details", { ...rental, ...readByHand }, "runhour-readings/list", ".runhour-cycles"],
-  ["notes", DRIVES, "/6/edit", booked, "notes/list", ".rental-notes li"],
+  ["notes", DRIVES, "/6/edit", booked, "notes/list", "[role=dialog] li"],
   ["customers", DRIVES, "/6/details", driven, "customers/list", "#order_details h1 small"],
   ["trips", DRIVES, "/6/details", driven, "trips/list", "#test_drive_trip_reports table"],
   ["way", DRIVES, "/6/details", driven, "things/data", ".address-timeline"],
@@ -439,7 +440,7 @@ test("orders that are chosen beside the open one are shown in its place, and rat
   await press("Customer 9");
   expect(openOrder()).toBe("Customer 9: Ongoing");
   await press("Notes");
-  expect(textsOf(".rental-notes li")).toEqual(["Wants red"]);
+  expect(notes()).toEqual(["Wants red"]);
   await closeDialog();
   await press("Feedback");
   await press("Satisfied");

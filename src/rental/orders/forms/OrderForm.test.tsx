@@ -22,7 +22,7 @@ import {
   STORE,
   save,
 } from "../fake-orders";
-import { column } from "../../fake-list";
+import { column, pressAdd } from "../../fake-list";
 import { act, fireEvent, screen, waitFor } from "@testing-library/react";
 import { range } from "es-toolkit";
 import { expect, test, vi } from "vitest";
@@ -81,7 +81,7 @@ test.each([
 ])("a new %s without its customers says why, until another try", async (_, vendor_id, missing, field) => {
   const refusal = { status: "failure", message: "No customers now." };
   await open(vendor_id, ORDERS, rental, { ...partner, "customers/list": refusal });
-  await press("Add New Order");
+  await pressAdd();
   await waitFor(() => expect(textsOf("[role=dialog] [role=alert]")).toHaveLength(1));
   expect(textsOf("[role=dialog] [role=alert]")).toEqual([
     `${missing} could not be loaded. No customers now.Try again`,

@@ -1,4 +1,5 @@
 import {
+  notes,
   addOrder,
   at,
   booked,
@@ -13,7 +14,6 @@ import {
   ORDERS,
   pick,
   pricesWith,
-  shows,
   signIn,
   save,
 } from "../fake-orders";
@@ -154,7 +154,7 @@ test("a test drive begins with what is stored, and is saved with its car, its re
       notes: [{ added_by: 71, added_at: at("11-16T16:05"), note: "Calls back" }],
     },
   });
-  await shows(".rental-notes li");
+  await waitFor(() => expect(notes()).not.toEqual([]));
   await formOpens();
   expect(entered()).toEqual([
     ...["Test Drive", "+91", "Ira (+919123456780)", "Asha", "Orlan", "Select Asset"],
@@ -163,7 +163,7 @@ test("a test drive begins with what is stored, and is saved with its car, its re
   expect(fixed().filter(Boolean)).toEqual([
     ...["Type *", "Mobile Number *", "Customer Name *", "Select Product *"],
   ]);
-  expect(textsOf(".rental-notes li")).toEqual(["Calls backSunil, 16 Nov 04:05 PM"]);
+  expect(notes()).toEqual(["Calls backSunil, 16 Nov 04:05 PM"]);
   expect(screen.getByText("Order added by:").textContent).toBe("Order added by: Asha");
   await choose("Assign Asset", "Car 1");
   // The place on the map stays.

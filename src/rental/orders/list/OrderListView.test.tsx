@@ -45,14 +45,14 @@ const LOOKS_ONLY = 3;
 const pageShown = () => textsOf(".ant-pagination-item-active").at(-1);
 
 test.each<[string, number, number, RentalOrder, string[]]>([
-  ["manages rentals", DAYS, RoleType.manager, rental, ["Add New Order", "NPR/5", "Actions of NPR/5"]],
+  ["manages rentals", DAYS, RoleType.manager, rental, ["Add", "NPR/5", "Actions of NPR/5"]],
   ["only looks at rentals", DAYS, LOOKS_ONLY, rental, ["NPR/5"]],
   [
     "manages rides",
     STORE,
     RoleType.manager,
     ride,
-    ["Add New Order", "ZR-4", "Documents of ZR-4: To review", "Actions of ZR-4"],
+    ["Add", "ZR-4", "Documents of ZR-4: To review", "Actions of ZR-4"],
   ],
   ["only looks at rides", STORE, LOOKS_ONLY, ride, ["ZR-4"]],
   [
@@ -60,14 +60,14 @@ test.each<[string, number, number, RentalOrder, string[]]>([
     STORE,
     RoleType.manager,
     { ...ride, rent_status: "cancelled" },
-    ["Add New Order", "Actions of ZR-4"],
+    ["Add", "Actions of ZR-4"],
   ],
   [
     "enters drives",
     DRIVES_WITH_APPROVAL,
     RoleType.administrator,
     booked,
-    ["Add New Order", "ENQ-6", "Actions of ENQ-6"],
+    ["Add", "ENQ-6", "Actions of ENQ-6"],
   ],
   [
     "approves drives",
@@ -80,8 +80,10 @@ test.each<[string, number, number, RentalOrder, string[]]>([
   signIn({ user_id: 70, logged_in_user_role_type: role });
   await open(vendor_id, ORDERS, order, partner);
   const controls = [...document.querySelectorAll("#rental-list-container :is(button, a)")];
-  const named = controls.map((control) => control.getAttribute("aria-label") ?? control.textContent);
-  expect(named.filter((name) => /Order$|[A-Z]+[-/]\d/.test(name))).toEqual(names);
+  const named = controls.map((control) =>
+    control.closest(".list-page-add") ? "Add" : (control.getAttribute("aria-label") ?? control.textContent),
+  );
+  expect(named.filter((name) => /^Add$|[A-Z]+[-/]\d/.test(name))).toEqual(names);
 });
 
 test.each<[string, number, RentalOrder, string[]]>([

@@ -1,4 +1,4 @@
-import { at, booked, closeDialog, driven, DRIVES, open, ORDERS, shows, signIn } from "../fake-orders";
+import { notes, at, booked, closeDialog, driven, DRIVES, open, ORDERS, shows, signIn } from "../fake-orders";
 import { act, cleanup, screen, waitFor } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
@@ -111,14 +111,14 @@ test("who opens a drive that is over reads who has closed it, and who has writte
   signIn({ user_preferences: { time_format: "12_hr" } as PageProps["user_preferences"] });
   const closed = { ...driven, update_by: 71, update_time: at("11-16T11:25") };
   const user_details = [{ contact_id: 71, first_name: "Sunil" }];
-  const notes = [{ note: "Calls back", added_by: 71, added_at: at("11-16T10:00") }];
+  const written = [{ note: "Calls back", added_by: 71, added_at: at("11-16T10:00") }];
   await open(DRIVES, `${ORDERS}/6/details`, closed, {
     "users/list": { user_details },
-    "rental-orders/6/notes/list": { notes },
+    "rental-orders/6/notes/list": { notes: written },
   });
   await screen.findByText("by Sunil at 16 Nov, 11:25");
   await press("Notes");
-  expect(textsOf(".rental-notes li")).toEqual(["Calls backSunil, 16 Nov 10:00 AM"]);
+  expect(notes()).toEqual(["Calls backSunil, 16 Nov 10:00 AM"]);
   await closeDialog();
   expect(isDialogOpen()).toBe(false);
 });
