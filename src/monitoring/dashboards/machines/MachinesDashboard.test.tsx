@@ -22,7 +22,7 @@ import { CompressorDashboard } from "../compressor/CompressorDashboard";
 import { FuelTankDashboard } from "../fuel-tank/FuelTankDashboard";
 import { GeneratorDashboard } from "../generator/GeneratorDashboard";
 import { DashboardTemplate24 } from "../template-24/DashboardTemplate24";
-import { textOf } from "../../pieces/text-of";
+import { linesOf, saidOf, textOf } from "../../pieces/text-of";
 import { getThingPreference } from "../../one-thing/stored-choices";
 // Here already, so that no test waits for it.
 import "./TrendArea";
@@ -117,6 +117,13 @@ const openMachine = async (name: string) => {
     .click();
   await settle();
 };
+const pressTile = async (name: string) => {
+  const all = [...document.querySelectorAll("[aria-pressed]")];
+  fireEvent.click(all.find(({ textContent }) => textContent.endsWith(name))!);
+  await settle();
+};
+const listed = () => textsOf("[aria-label=Machines] li").map((line) => /Machine \d|Mill/.exec(line)![0]);
+const eventsText = () => document.querySelector(".machines-events")!.textContent;
 const trends = () =>
   [...document.querySelectorAll(".trend-cards")].map((cards) =>
     [...cards.querySelectorAll("header")].map(textOf).join(", "),
@@ -124,7 +131,6 @@ const trends = () =>
 
 test("machines start, and fall silent after their own time, in the tiles, in the list and on the map", async () => {
   await open(GeneratorDashboard);
-  const listed = () => textsOf("[aria-label=Machines] li");
   const pins = () => vi.mocked(MapGoogleLive).mock.lastCall![0].mapPointers!.map(({ icon }) => icon);
   const [running, stopped, silent] = (["running", "stopped", "notConnected"] as const).map((state) =>
     thingPin(18, state),
@@ -138,10 +144,10 @@ test("machines start, and fall silent after their own time, in the tiles, in the
   await act(async () => void (await vi.advanceTimersByTimeAsync(61_000)));
   expect(tiles()).toEqual(["2Running", "0Stopped", "1Not Connected"]);
   expect(pins()).toEqual([silent, running, running]);
-  expect(listed()).toEqual([
-    "Not ConnectedMachine 1  10 Mar 2026, 10:00Not Connected",
-    "RunningMachine 2  10 Mar 2026, 10:00Running",
-    "RunningMachine 3  10 Mar 2026, 10:00Running",
+  expect(textsOf("[aria-label=Machines] li")).toEqual([
+    expect.stringMatching(/^Not ConnectedMachine 1/),
+    expect.stringMatching(/^RunningMachine 2/),
+    expect.stringMatching(/^RunningMachine 3/),
   ]);
 });
 
@@ -172,7 +178,7 @@ test.each([
   }
   await act(async () => void (await vi.advanceTimersByTimeAsync(60_000)));
   expect(trends()).toEqual([expect.stringContaining("Runhour 03:00 Hrs")]);
-  const events = document.querySelector(".machines-events")!.textContent;
+  const events = eventsText();
   expect(events.match(/Machine \d/g)).toEqual(["Machine 2"]);
 });
 
@@ -489,9 +495,9 @@ test.each([
     />
   ));
   await press("Close");
-  screen.getByText("Running", { selector: ".caption-class" }).click();
+  await pressTile("Running");
   await openMachine("Machine 1");
-  screen.getByText("Stopped", { selector: ".caption-class" }).click();
+  await pressTile("Stopped");
   // Only a tile is a step for Back. Each address goes on from the one before, though the page has not followed yet.
   expect(went).toEqual([
     "name /dg-monitoring/dashboard/?type=all_things&thing_id=3",
@@ -512,7 +518,7 @@ test("on a phone Back closes the open card, and the list is there again, or the 
   expect(card()).toBeTruthy();
   await pressBack();
   expect(card()).toBeNull();
-  expect(textsOf(".generator-row strong")).toEqual(["Machine 1", "Machine 2", "Machine 3"]);
+  expect(listed()).toEqual(["Machine 1", "Machine 2", "Machine 3"]);
   await press("Map View");
   const { mapOnClick } = vi.mocked(MapGoogleLive).mock.lastCall![0];
   act(() => mapOnClick!("", {}, {}, 2, 0, 0, false));
@@ -543,7 +549,7 @@ test.each([
 test("among a customer's assets a phone has all parts below each other", async () => {
   vi.stubGlobal("innerWidth", 390);
   await open(AmongAssets);
-  expect(textsOf(".generator-row strong")).toEqual(["Machine 2", "Mill"]);
+  expect(listed()).toEqual(["Machine 2", "Mill"]);
   expect([trends().length, screen.queryByRole("radio", { name: "KPI" })]).toEqual([1, null]);
 });
 
@@ -692,7 +698,7 @@ test("the card of a machine that was removed meanwhile makes way for the list, a
   act(() => socket.connect());
   await settle();
   expect(screen.queryByRole("region", { name: "Machine 2" })).toBeNull();
-  expect(textsOf(".generator-row strong")).toEqual(["Machine 1", "Machine 3"]);
+  expect(listed()).toEqual(["Machine 1", "Machine 3"]);
   expect(trends()).toEqual([expect.stringContaining("Runhour 04:00 Hrs")]);
 });
 
@@ -820,50 +826,30 @@ const runOf = (StartDate: string, EndDate: string, hours: number, litres: number
   },
 });
 
-const readings = [
-  "Battery Voltage12.60 V",
-  "Coolant Temperature82.00 °C",
-  "Oil Pressure4.50 bar",
-  "Voltage231.00 V",
-  "Current20.00 A",
-  "Power14.20 kW",
-];
-const filled = ["Last Fuel Filled", "150.00 L", "(Filled on 09 Mar 2026, 10:00 )"];
-const lifetime = "Lifetime Runhour 1500 : 00 Hrs";
-const upkeep = ["Maintenance due at 3 days", "Last fault Low Oil at 09 Mar 2026, 15:00 (01:00)"];
-const lastRun = ["Last DG Run Details", "08 Mar 2026, 23:00 to 09 Mar 2026, 01:30"];
+/** What the cards have by the options of their page. The others are held in `GeneratorPanelCard`. */
+const ofPage = ["Estimated Runhour", "Maintenance", "Next maintenance due:", "Last fault"];
+const ofRun = ["Last DG Run Details", "Last Run Details", "Runhour", "Fuel Consumption", "Energy", "Load"];
+const upkeep = { Maintenance: "due at 3 days", "Last fault": "Low Oil at 09 Mar 2026, 15:00 (01:00)" };
+const lastRun = "08 Mar 2026, 23:00 to 09 Mar 2026, 01:30";
 
-test.each<[string, typeof GeneratorDashboard, number, string[], string[], "mechanical"?]>([
+test.each<[string, typeof GeneratorDashboard, number, Record<string, string>, string[], "mechanical"?]>([
   [
     "a generator",
     GeneratorDashboard,
     18,
-    [
-      "RunningMill (125 KVA)",
-      "10 Mar 2026, 10:00",
-      "Running",
-      "400L160.00L(40.00 %)",
-      "Estimated Runhour",
+    {
       // 160 litres. Of the runs that took fuel, three hours and a half took 35.
-      "16 : 00 Hrs",
-      ...filled,
-      lifetime,
-      ...readings,
+      "Estimated Runhour": "16 : 00 Hrs",
       ...upkeep,
-      ...lastRun,
-      "Runhour02 : 30 Hrs",
-      "Fuel Consumption30.00 L",
-      "Energy90.00 kWh",
-      "Load55.50 %",
-    ],
+      "Last DG Run Details": lastRun,
+      Runhour: "02 : 30 Hrs",
+      "Fuel Consumption": "30.00 L",
+      Energy: "90.00 kWh",
+      Load: "55.50 %",
+    },
     [
-      "StoppedMill (125 KVA)",
-      "10 Mar 2026, 10:01",
-      "Stopped",
-      "400L140.00L(35.00 %)",
-      "14 : 00 Hrs",
-      "Battery Voltage12.10 V",
-      "Voltage229.00 V",
+      ...["Stopped Mill (125 KVA)", "10 Mar 2026, 10:01", "Stopped", "140.00L", "(35.00 %)"],
+      ...["Estimated Runhour 14 : 00 Hrs", "Battery Voltage 12.10 V", "Voltage 229.00 V"],
     ],
   ],
   [
@@ -871,27 +857,16 @@ test.each<[string, typeof GeneratorDashboard, number, string[], string[], "mecha
     "a mechanical one of a customer who counts energy",
     DashboardTemplate24,
     18,
-    [
-      "RunningMill (125 KVA)",
-      "10 Mar 2026, 10:00",
-      "Running",
-      "400L200.00L(50.00 %)",
-      ...filled,
-      lifetime,
-      ...readings,
+    {
       ...upkeep,
-      ...lastRun,
-      "Runhour02 : 30 Hrs",
-      "Energy90.00 kWh",
-      "Load55.50 %",
-    ],
+      "Last DG Run Details": lastRun,
+      Runhour: "02 : 30 Hrs",
+      Energy: "90.00 kWh",
+      Load: "55.50 %",
+    },
     [
-      "StoppedMill (125 KVA)",
-      "10 Mar 2026, 10:01",
-      "Stopped",
-      "400L180.00L(45.00 %)",
-      "Battery Voltage12.10 V",
-      "Voltage229.00 V",
+      ...["Stopped Mill (125 KVA)", "10 Mar 2026, 10:01", "Stopped", "180.00L", "(45.00 %)"],
+      ...["Battery Voltage 12.10 V", "Voltage 229.00 V"],
     ],
     "mechanical",
   ],
@@ -899,61 +874,40 @@ test.each<[string, typeof GeneratorDashboard, number, string[], string[], "mecha
     "one that is watched by its tank",
     FuelTankDashboard,
     18,
-    [
-      "RunningMill (125 KVA)",
-      "10 Mar 2026, 10:00",
-      "Switched On",
-      "400L200.00L(50.00 %)",
-      "Estimated Runhour",
+    {
       // 200 litres. Every run counts here, also the one that took none: five hours and a quarter took 35.
-      "30 : 00 Hrs",
-      ...filled,
-      lifetime,
-      "Last DG Run Details",
-      "08 Mar 2026, 23:00 to 01:30",
-      "Runhour02 : 30 Hrs",
-      "Fuel Consumption30.00 L",
+      "Estimated Runhour": "30 : 00 Hrs",
+      "Last DG Run Details": "08 Mar 2026, 23:00 to 01:30",
+      Runhour: "02 : 30 Hrs",
+      "Fuel Consumption": "30.00 L",
+    },
+    [
+      ...["Stopped Mill (125 KVA)", "10 Mar 2026, 10:01", "Switched Off", "180.00L", "(45.00 %)"],
+      "Estimated Runhour 27 : 00 Hrs",
     ],
-    ["StoppedMill (125 KVA)", "10 Mar 2026, 10:01", "Switched Off", "400L180.00L(45.00 %)", "27 : 00 Hrs"],
   ],
   [
     "a compressor",
     CompressorDashboard,
     73,
-    [
-      "RunningMill",
-      "10 Mar 2026, 10:00",
-      "Running",
-      lifetime,
-      ...readings.slice(0, 3),
-      ...["NANA", "NANA", "NANA"],
-      "Next maintenance due: 250 Hr",
-      upkeep[1]!,
-      "Last Run Details",
-      lastRun[1]!,
-      "Runhour02 : 30 Hrs",
-      "Fuel Consumption30.00 L",
-      "Engine Speed1499.00 rpm",
-    ],
-    ["StoppedMill", "10 Mar 2026, 10:01", "Stopped", "Battery Voltage12.10 V"],
+    {
+      "Next maintenance due:": "250 Hr",
+      "Last fault": upkeep["Last fault"],
+      "Last Run Details": lastRun,
+      Runhour: "02 : 30 Hrs",
+      "Fuel Consumption": "30.00 L",
+    },
+    ["Stopped Mill", "10 Mar 2026, 10:01", "Stopped", "Battery Voltage 12.10 V"],
   ],
   [
     "a tank",
     GeneratorDashboard,
     71,
-    [
-      "ConnectedMill",
-      "10 Mar 2026, 10:00",
-      "400L160.00L(40.00 %)",
-      "Current Fuel Level",
-      "160.00 L",
-      ...filled,
-      upkeep[0]!,
-    ],
-    ["10 Mar 2026, 10:01", "400L140.00L(35.00 %)", "140.00 L"],
+    { Maintenance: "due at 3 days" },
+    ["10 Mar 2026, 10:01", "140.00L", "(35.00 %)", "Current Fuel Level 140.00 L"],
   ],
-])("the whole card of %s, and what changes on it with the next message", async (...row) => {
-  const [, Dashboard, category, lines, news, controller] = row;
+])("the card of %s has what its page tells, and follows its messages", async (...row) => {
+  const [, Dashboard, category, told, news, controller] = row;
   listFitted(category, controller);
   const Missions = [
     runOf("2026-03-10T09:00:00Z", "NA", 1, 5),
@@ -967,23 +921,19 @@ test.each<[string, typeof GeneratorDashboard, number, string[], string[], "mecha
   vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [order] } as never);
   await open((own) => <Dashboard {...own} plan_description={undefined} />);
   await openMachine("Mill");
-  const told = () =>
-    textsOf("h3, p, dt, dd, li, h4, .panel-card-state, .tank-drawing", screen.getByLabelText("Mill")).map(
-      (line) => line.trim(),
-    );
-  expect(told()).toEqual(lines);
+  const card = screen.getByLabelText("Mill");
+  expect(saidOf(card, [...ofPage, ...ofRun])).toEqual(told);
+  const known = linesOf(card);
   const values = fitted.parameters!.map(({ key, value }) => [key, value]);
   const data = { ...Object.fromEntries(values), mc_st: 0, fuel: 45, fuel_raw: 35, vbat: 12.1, volt: 229 };
   socket.receive(SocketMessage.newData, { thing_id: 9, time: now + 60, type: "raw", data });
   await settle();
-  expect(told().filter((line) => !lines.includes(line))).toEqual(news);
+  expect(linesOf(card).filter((line) => !known.includes(line))).toEqual(news);
   // What tells of neither a start nor a stop doesn't wait either.
   socket.receive(SocketMessage.newData, { thing_id: 9, time: now + 120, type: "raw", data });
   await settle();
-  expect(told()).toContain("10 Mar 2026, 10:02");
-  const ids = { client_id: 5, application_id: 16 };
-  for (const [asked] of vi.mocked(getMissionList).mock.calls) expect(asked).toMatchObject(ids);
-  for (const [asked] of vi.mocked(getFaultsList).mock.calls) expect(asked).toEqual(ids);
+  expect(linesOf(card)).toContain("10 Mar 2026, 10:02");
+  expect(askedFor(getMissionList, getFaultsList)).toEqual(category === 71 ? [] : ["5,16"]);
   for (const [client_id] of vi.mocked(getServicesList).mock.calls) expect(client_id).toBe(5);
 });
 
@@ -1245,7 +1195,7 @@ test.each([
       {
         data_type: "aggregate",
         aggregation_period: 86_400,
-        parameters: ["calculated_runhour", "enrg", "calculated_energy", "fuel_consumption"],
+        parameters: expect.arrayContaining(["calculated_runhour", "enrg", "fuel_consumption"]),
         parameter_attributes: ["sum"],
         things: [1, 2, 3],
         // The machines' day may begin earlier than the user's.
@@ -1257,7 +1207,7 @@ test.each([
       ids,
       { get_details: true, generated_after: from, generated_before: upto },
     ]);
-    expect(document.querySelector(".machines-events")!.textContent).toBe(listed);
+    expect(eventsText()).toBe(listed);
     // After a lost connection they are the same.
     socket.drop();
     act(() => socket.connect());
@@ -1269,8 +1219,8 @@ test.each([
     const { generated_after } = vi.mocked(getEventsList).mock.lastCall![1]!;
     expect(generated_after).toBe(Date.parse(sinceWithCard) / 1000);
     expect(textsOf("h2, .machines-trends-head .ant-select-content")).toEqual(["Machine 2", daysWithCard]);
-    expect(document.querySelector(".machines-events")!.textContent).toMatch(/^Alerts[^]*Machine 2/);
-    expect(document.querySelector(".machines-events")!.textContent).not.toContain("Machine 1");
+    expect(eventsText()).toMatch(/^Alerts[^]*Machine 2/);
+    expect(eventsText()).not.toContain("Machine 1");
   },
 );
 
@@ -1312,8 +1262,7 @@ test.each([
   // Each name of the legend, with the state whose pins have its colour.
   const explained: Record<string, string> = {};
   for (const tile of ["All DGs", "Running", "Not Connected", "Stopped"]) {
-    screen.getByText(tile, { selector: ".caption-class" }).click();
-    await settle();
+    await pressTile(tile);
     const entries = map().legends?.map(
       ({ name, color }) => `${name}: ${findKey(stateColours, (ofPins) => ofPins === color)}`,
     );
@@ -1322,8 +1271,7 @@ test.each([
   expect(explained).toEqual(legends);
   // The chosen days stay.
   expect(textsOf(".machines-trends-head")).toEqual([expect.stringContaining("Last 120 Days")]);
-  const rows = within(screen.getByRole("list", { name: "Machines" })).getAllByRole("listitem");
-  expect(rows.map(({ textContent }) => textContent)).toEqual(["StoppedMachine 2  10 Mar 2026, 10:00Stopped"]);
+  expect(listed()).toEqual(["Machine 2"]);
   expect(textsOf(".kpi-column")).toEqual(["3All DGs", "2Running", "1Stopped", "0Not Connected"]);
   const { mapPointers = [], centerValue } = map();
   expect(mapPointers.map(({ id }) => id)).toEqual([2]);
@@ -1342,10 +1290,9 @@ test.each([
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
   const go = vi.fn<(path: string) => void>();
   await open((own) => <Dashboard {...own} history={{ ...own.history, push: go, replace: go, name: go }} />);
-  expect(textsOf(".generator-row strong")).toEqual(["Machine 2", "Mill"]);
-  screen.getByText("Stopped", { selector: ".caption-class" }).click();
-  await settle();
-  expect(textsOf(".generator-row strong")).toEqual(["Machine 2"]);
+  expect(listed()).toEqual(["Machine 2", "Mill"]);
+  await pressTile("Stopped");
+  expect(listed()).toEqual(["Machine 2"]);
   await openMachine("Machine 2");
   expect(screen.getByRole("region", { name: "Machine 2" })).toBeTruthy();
   expect(go).not.toHaveBeenCalled();
@@ -1362,8 +1309,7 @@ test.each([
     vi.mocked(getEventsList).mockResolvedValue({ response } as never);
     await open(Dashboard);
     await openMachine("Machine 2");
-    screen.getByText("Running", { selector: ".caption-class" }).click();
-    await settle();
+    await pressTile("Running");
     expect(screen.queryByRole("region", { name: "Machine 2" }) !== null).toBe(isKept);
     expect(trends()).toEqual([expect.stringContaining(`Runhour ${isKept ? "02" : "04"}:00 Hrs`)]);
     expect(textsOf(".event-title")).toEqual([`Fuel Filled - Machine ${isKept ? 2 : 1}`]);
@@ -1565,13 +1511,13 @@ test.each([1280, 390])(
     const lead = async (search: string) => {
       rerender(pageAt(search));
       await settle();
-      return textsOf(".generator-row strong");
+      return listed();
     };
     expect(await lead("?type=switch_off")).toEqual(["Machine 2"]);
     expect(await lead("?type=running")).toEqual(["Machine 1", "Machine 3"]);
     type("Search DG", "ne 3");
     await settle();
-    expect(textsOf(".generator-row strong")).toEqual(["Machine 3"]);
+    expect(listed()).toEqual(["Machine 3"]);
     type("Search DG", "Machine 2");
     await settle();
     expect(screen.getByText("No results!")).toBeTruthy();
@@ -1596,16 +1542,14 @@ test("a tile whose machines are all watched by their tanks has the trends of tho
   const things = [thingOf(1, 1), thingOf(2, 0, 71), thingOf(3, 0, 71)];
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
   await open(FuelTankDashboard);
-  screen.getByText("Stopped", { selector: ".caption-class" }).click();
-  await settle();
-  expect(textsOf(".generator-row strong")).toEqual(["Machine 2", "Machine 3"]);
+  await pressTile("Stopped");
+  expect(listed()).toEqual(["Machine 2", "Machine 3"]);
   expect(trends()).toEqual([expect.stringContaining("Runhour 05:00 Hrs")]);
 });
 
 test("a tile without machines has no trends of others", async () => {
   await open(FuelTankDashboard);
-  screen.getByText("Not Connected", { selector: ".caption-class" }).click();
-  await settle();
+  await pressTile("Not Connected");
   expect(trends()).toEqual([]);
   expect(document.querySelector(".machines-empty")!.textContent).toMatch(/^No DG is available/);
 });

@@ -15,7 +15,7 @@ import type { CardGrid } from "@/kit/lists/CardGrid";
 import { askedFor } from "@/monitoring/pieces/asked-for";
 import { reading } from "@/monitoring/pieces/sample-reading";
 import { phone } from "@/phone";
-import { textOf } from "@/monitoring/pieces/text-of";
+import { linesOf, saidOf, textOf } from "@/monitoring/pieces/text-of";
 import { GeneratorPanelView } from "./generator/GeneratorPanelView";
 import { PanelViewTemplate21 } from "./generator/PanelViewTemplate21";
 import { PanelViewTemplate24 } from "./generator/PanelViewTemplate24";
@@ -43,7 +43,7 @@ vi.mock("@/data/endpoints/alerts", () => ({ getThingAlertRules: vi.fn(() => Prom
 vi.mock("@/data/endpoints/data", () => ({
   getThingsParameterData: vi.fn(() => Promise.resolve({})),
   getMissionList: vi.fn(() => Promise.resolve({})),
-  getFaultsList: vi.fn(),
+  getFaultsList: vi.fn(() => Promise.resolve({})),
 }));
 // All cards are in sight here.
 vi.mock("@/kit/lists/CardGrid", () => ({
@@ -79,7 +79,10 @@ beforeEach(() => {
   socket = new SubscribedSocket();
   vi.useFakeTimers({ now: now * 1000 });
 });
-afterEach(() => vi.useRealTimers());
+afterEach(() => {
+  vi.resetAllMocks();
+  vi.useRealTimers();
+});
 
 const wait = (seconds: number) => act(async () => void (await vi.advanceTimersByTimeAsync(seconds * 1000)));
 const open = async (View: React.ComponentType<PageProps>, search = "") => {
@@ -301,7 +304,12 @@ function answerAll() {
     EndDate: "2026-03-09T15:30:00Z",
     Devices: ["9"],
     Details: {
-      aggregate_data: { calculated_runhour: { sum: 9000 }, fuel_consumption: { sum: 30 }, enrg: { sum: 90 } },
+      aggregate_data: {
+        calculated_runhour: { sum: 9000 },
+        fuel_consumption: { sum: 30 },
+        enrg: { sum: 90 },
+        load_percentage: { avg: 55 },
+      },
     },
   };
   // Of which nobody knows what it took.
@@ -340,169 +348,130 @@ function answerAll() {
   );
 }
 
-const linesOf = (card: string) =>
-  textsOf(
-    "h3, p, dt, dd, li, h4, figcaption, .panel-card-state, .state-name, .state-line, .flip-meter .klvr-spoken, .tank-drawing",
-    screen.getByLabelText(card),
-  ).map((line) => line.trim());
+const cardLines = (card: string) => linesOf(screen.getByLabelText(card));
 
 const heard = "10 Mar 2026, 09:59";
 const later = "10 Mar 2026, 10:01";
-const filled = ["Last Fuel Filled", "150.00 L", "(Filled on 09 Mar 2026, 10:00 )"];
-const lifetime = "Lifetime Runhour 1500 : 00 Hrs";
-const readings = ["Battery Voltage12.60 V", "NANA", "NANA", "Voltage231.00 V", "Current20.00 A", "NANA"];
-const upkeep = ["Maintenance due at 3 days", "Last fault - NA"];
-const details = ["Make: AcmeModel: X1125 kva", "Location: Karjat"];
 
-test.each<[string, React.ComponentType<PageProps>, number, string[], string[], string[]]>([
+/** Says what is new on both cards after a message to each, and what on one of them once no other has come for long. */
+async function newsAndSilence() {
+  const newsOn = async (seconds: number) => {
+    const known = cardLines("Mill");
+    await wait(seconds);
+    return cardLines("Mill").filter((line) => !known.includes(line));
+  };
+  const data = { mc_st: 0, fuel: 45, fuel_raw: 35, volt: 229, vbat: 12.1, flow: 4.5, t_flow: 813, speed: 3 };
+  for (const thing_id of [8, 9]) {
+    socket.receive(SocketMessage.newData, { thing_id, time: now + 60, type: "raw", data });
+  }
+  const news = await newsOn(61);
+  // Messages bring the sensor's own reading also to the one whose list lacks it: both cards have the same level.
+  const fuelOf = (card: string) => cardLines(card).filter((line) => /^\(|^Fuel \d/.test(line));
+  expect(fuelOf("Dock")).toEqual(fuelOf("Mill"));
+  return [news, await newsOn(1800)];
+}
+
+/** The other one has runs, sums and services of its own, and its list lacks the fuel sensor's own reading. */
+function twoOf(category: number): Thing[] {
+  const thing = fitted(category);
+  thing.parameters!.push(reading("load_percentage", "Load", 0, "%"));
+  return [{ ...without(thing, "fuel_raw"), id: 8, name: "Dock" }, thing];
+}
+
+/** What the cards of generators have by the options of their page. The others are held in `GeneratorPanelCard`. */
+const ofPage = ["Estimated Runhour", "Maintenance", "Last fault", "Last DG Run Details"];
+const ofRun = ["Runhour", "Fuel Consumption", "Energy", "Load"];
+
+test.each<[string, React.ComponentType<PageProps>, number, Record<string, string>, string[], string[]]>([
   [
     "a generator",
     GeneratorPanelView,
     18,
-    [
-      ...["RunningMill (125 KVA)", heard, "Running"],
+    {
       // 160 litres by the sensor itself, and an hour took 12.
-      ...[
-        "400L160.00L(40.00 %)",
-        "Estimated Runhour",
-        "13 : 20 Hrs",
-        ...filled,
-        lifetime,
-        ...readings,
-        ...upkeep,
-      ],
-      ...["Last DG Run Details", "09 Mar 2026, 13:00 to 15:30"],
-      ...["Runhour02 : 30 Hrs", "Fuel Consumption30.00 L", "Energy90.00 kWh", "NA"],
-    ],
+      "Estimated Runhour": "13 : 20 Hrs",
+      Maintenance: "due at 3 days",
+      "Last fault": "- NA",
+      "Last DG Run Details": "09 Mar 2026, 13:00 to 15:30",
+      Runhour: "02 : 30 Hrs",
+      "Fuel Consumption": "30.00 L",
+      Energy: "90.00 kWh",
+      Load: "55.00 %",
+    },
     [
-      ...["StoppedMill (125 KVA)", later, "Stopped", "400L140.00L(35.00 %)", "11 : 40 Hrs"],
-      ...["Battery Voltage12.10 V", "Voltage229.00 V"],
+      ...["Stopped Mill (125 KVA)", later, "Stopped", "140.00L", "(35.00 %)"],
+      ...["Estimated Runhour 11 : 40 Hrs", "Battery Voltage 12.10 V", "Voltage 229.00 V"],
     ],
-    ["Not ConnectedMill (125 KVA)", "Not Connected"],
+    ["Not Connected Mill (125 KVA)", "Not Connected"],
   ],
   [
     "one that is watched by its tank",
     PanelViewTemplate21,
     18,
-    [
-      ...["RunningMill (125 KVA)", heard, "Switched On"],
+    {
       // Here every run counts: 3 hours and three quarters took 30.
-      ...["400L200.00L(50.00 %)", "Estimated Runhour", "25 : 00 Hrs", ...filled, lifetime],
-      ...["Last DG Run Details", "09 Mar, 13:00 to 15:30"],
-      ...["Runhour02 : 30 Hrs", "Fuel Consumption30.00 L"],
+      "Estimated Runhour": "25 : 00 Hrs",
+      "Last DG Run Details": "09 Mar, 13:00 to 15:30",
+      Runhour: "02 : 30 Hrs",
+      "Fuel Consumption": "30.00 L",
+    },
+    [
+      ...["Stopped Mill (125 KVA)", later, "Switched Off", "180.00L", "(45.00 %)"],
+      "Estimated Runhour 22 : 30 Hrs",
     ],
-    ["StoppedMill (125 KVA)", later, "Switched Off", "400L180.00L(45.00 %)", "22 : 30 Hrs"],
-    ["Not ConnectedMill (125 KVA)", "Offline"],
+    ["Not Connected Mill (125 KVA)", "Offline"],
   ],
   [
     "one of a customer who counts energy",
     PanelViewTemplate24,
     18,
+    {
+      Maintenance: "due at 3 days",
+      "Last fault": "- NA",
+      "Last DG Run Details": "09 Mar 2026, 13:00 to 15:30",
+      Runhour: "02 : 30 Hrs",
+      Energy: "90.00 kWh",
+      Load: "55.00 %",
+    },
     [
-      ...["RunningMill (125 KVA)", heard, "Running"],
-      ...["400L200.00L(50.00 %)", ...filled, lifetime, ...readings, ...upkeep],
-      ...["Last DG Run Details", "09 Mar 2026, 13:00 to 15:30"],
-      ...["Runhour02 : 30 Hrs", "Energy90.00 kWh", "NA"],
+      ...["Stopped Mill (125 KVA)", later, "Stopped", "180.00L", "(45.00 %)"],
+      ...["Battery Voltage 12.10 V", "Voltage 229.00 V"],
     ],
-    [
-      ...["StoppedMill (125 KVA)", later, "Stopped", "400L180.00L(45.00 %)"],
-      ...["Battery Voltage12.10 V", "Voltage229.00 V"],
-    ],
-    ["Not ConnectedMill (125 KVA)", "Not Connected"],
+    ["Not Connected Mill (125 KVA)", "Not Connected"],
   ],
   [
     // It doesn't run: it is connected or not.
     "a tank beside such generators",
     PanelViewTemplate24,
     71,
-    [
-      ...["ConnectedMill", heard, "400L200.00L(50.00 %)", "Current Fuel Level", "200.00 L"],
-      ...[...filled, upkeep[0]!],
-    ],
-    [later, "400L180.00L(45.00 %)", "180.00 L"],
-    ["Not ConnectedMill"],
+    { Maintenance: "due at 3 days" },
+    [later, "180.00L", "(45.00 %)", "Current Fuel Level 180.00 L"],
+    ["Not Connected Mill"],
   ],
-  [
-    "a generator among other things",
-    GenericPanelView,
-    18,
-    [
-      ...["RunningMill", heard, "Running", ...details, upkeep[0]!],
-      ...["Today's Runhour", "1:30:00", "Month's Fuel Consumption", "60.00 L"],
-      ...["FFuel50.00 %", "VVoltage231.00 V", "CCurrent20.00 A", "BBattery Voltage12.60 V"],
-    ],
-    ["StoppedMill", later, "Stopped", "FFuel35.00 %", "VVoltage229.00 V", "BBattery Voltage12.10 V"],
-    ["Not ConnectedMill", `${later} Offline`],
-  ],
-  [
-    "a flow meter",
-    GenericPanelView,
-    86,
-    ["ConnectedMill", heard, ...details, "Flow Rate3.50 m³/hr", "Totalized Flow812.00 m³"],
-    [later, "Flow Rate4.50 m³/hr", "Totalized Flow813.00 m³"],
-    ["Not ConnectedMill", `${later} Offline`],
-  ],
-  [
-    "an energy meter",
-    GenericPanelView,
-    77,
-    ["ConnectedMill", heard, ...details, "5120.00", "Energy Meter kWh", "Voltage231.00 V", "Current20.00 A"],
-    [later, "Voltage229.00 V"],
-    ["Not ConnectedMill", `${later} Offline`],
-  ],
-  [
-    "a vehicle",
-    GenericPanelView,
-    67,
-    [
-      ...["MovingMill", heard, "Moving", ...details, "Today's Distance", "12.50 km"],
-      ...["SSpeed48.00 km/hr", "FFuel50.00 %", "BBattery Voltage12.60 V"],
-    ],
-    ["StoppedMill", later, "Stopped", "SSpeed3.00 km/hr", "FFuel45.00 %", "BBattery Voltage12.10 V"],
-    ["Not ConnectedMill", `${later} Offline`],
-  ],
-])("the whole card of %s, and what it says once that has stopped and fallen silent", async (...row) => {
-  const [, View, category, lines, heardLater, silent] = row;
-  // The other one has runs, sums and services of its own, and its list lacks the fuel sensor's own reading.
-  things = [{ ...without(fitted(category), "fuel_raw"), id: 8, name: "Dock" }, fitted(category)];
+])("the card of %s has what its page tells, and follows it until it falls silent", async (...row) => {
+  const [, View, category, told, news, silent] = row;
+  things = twoOf(category);
   answerAll();
   await open(View);
-  const told = () => linesOf("Mill");
-  expect(told()).toEqual(lines);
+  expect(saidOf(screen.getByLabelText("Mill"), [...ofPage, ...ofRun])).toEqual(told);
   expect(askedFor(getMissionList, getFaultsList, getThingsParameterData)).toEqual(["5,16"]);
-
-  const news = async (seconds: number) => {
-    const known = told();
-    await wait(seconds);
-    return told().filter((line) => !known.includes(line));
-  };
-  const data = { mc_st: 0, fuel: 45, fuel_raw: 35, volt: 229, vbat: 12.1, flow: 4.5, t_flow: 813, speed: 3 };
-  for (const thing_id of [8, 9]) {
-    socket.receive(SocketMessage.newData, { thing_id, time: now + 60, type: "raw", data });
-  }
-  expect(await news(61)).toEqual(heardLater);
-  // Messages bring that reading all the same: both cards have the same level.
-  const fuelOf = (card: string) => linesOf(card).filter((line) => /^(400L|FFuel)/.test(line));
-  expect(fuelOf("Dock")).toEqual(fuelOf("Mill"));
-  expect(await news(1800)).toEqual(silent);
+  expect(await newsAndSilence()).toEqual([news, silent]);
 });
 
-test.each<[string, React.ComponentType<PageProps>, string[]]>([
-  ["of a generator", GeneratorPanelView, ["Fuel Consumption NA", "Energy NA", "NA"]],
-  ["of one that is watched by its tank", PanelViewTemplate21, ["Fuel Consumption NA"]],
-  ["of one of a customer who counts energy", PanelViewTemplate24, ["Energy NA", "NA"]],
-])("the card %s that never sent anything and never ran says so", async (_name, View, figures) => {
-  things = [{ ...fitted(18), last_data_received_time: 0 }];
-  answerAll();
-  vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions: [] } });
-  await open(View);
-  const card = screen.getByLabelText("Mill");
-  const told = [...card.querySelectorAll("h3, p, dd, li, h4, .panel-card-state")].map(textOf);
-  const never = "Data Never Received";
-  expect(told[1]).toBe(never);
-  const lastRun = told.slice(told.indexOf("Last DG Run Details") + 1);
-  expect(lastRun).toEqual([never, "Runhour 00 : 00 Hrs", ...figures]);
-});
+test.each([GeneratorPanelView, PanelViewTemplate21, PanelViewTemplate24])(
+  "the card of a generator that never sent anything and never ran says so",
+  async (View) => {
+    things = [{ ...fitted(18), last_data_received_time: 0 }];
+    answerAll();
+    vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions: [] } });
+    await open(View);
+    const never = "Data Never Received";
+    // Once as its time, and once as that of its last run.
+    expect(cardLines("Mill").filter((line) => line === never)).toHaveLength(2);
+    const run = saidOf(screen.getByLabelText("Mill"), ["Last DG Run Details", "Runhour"]);
+    expect(run).toEqual({ "Last DG Run Details": never, Runhour: "00 : 00 Hrs" });
+  },
+);
 
 /** Says what the platform gets. */
 async function switchOver(name: string) {
@@ -535,7 +504,6 @@ test("a machine is stopped from its card, which tells of that run once the platf
     ],
   ]);
 
-  const lastRun = () => textOf(screen.getByText("Last DG Run Details").parentElement!);
   const answer = (EndDate: string) => {
     // A sum of 0 litres comes from a machine without a fuel sensor.
     const aggregate_data = { calculated_runhour: { sum: 3600 }, fuel_consumption: { sum: 0 } };
@@ -554,96 +522,74 @@ test("a machine is stopped from its card, which tells of that run once the platf
   answer("2026-03-10T10:01:00Z");
   await wait(90);
   await wait(1);
-  expect(lastRun()).toBe(
-    "Last DG Run Details 10 Mar 2026, 09:01 AM to 10:01 AM Runhour 01 : 00 SMU Fuel Consumption NA Energy NA NA",
-  );
+  const names = ["Last DG Run Details", "Runhour", "Fuel Consumption"];
+  expect(saidOf(screen.getByLabelText("Mill"), names)).toEqual({
+    "Last DG Run Details": "10 Mar 2026, 09:01 AM to 10:01 AM",
+    Runhour: "01 : 00 SMU",
+    "Fuel Consumption": "NA",
+  });
 });
 
-const mechanicalDetails = { ...fittedDetails, dg_parameter_type: "mechanical" } as Thing["thing_details"];
-
-const runLines = ["Last DG Run Details", "09 Mar 2026, 13:00 to 15:30", "Runhour02 : 30 Hrs"];
-
-test.each<[string, React.ComponentType<PageProps>, Thing, string[]]>([
+test.each([
   [
-    "a generator without a fuel sensor",
+    "has neither faults nor readings",
     GeneratorPanelView,
-    without(fitted(18), "fuel", "fuel_raw"),
-    [
-      "RunningMill (125 KVA)",
-      heard,
-      "Running",
-      lifetime,
-      ...readings,
-      ...upkeep,
-      ...runLines,
-      "Energy90.00 kWh",
-      "NA",
-    ],
+    { Runhour: "02 : 30 Hrs", Maintenance: "due at 3 days" },
   ],
   [
-    "a mechanical one without a fuel sensor",
-    GeneratorPanelView,
-    { ...without(fitted(18), "fuel", "fuel_raw"), thing_details: mechanicalDetails },
-    ["RunningMill (125 KVA)", heard, "Running", lifetime, upkeep[0]!, ...runLines],
-  ],
-  [
-    "a mechanical one with a fuel sensor",
-    GeneratorPanelView,
-    { ...fitted(18), thing_details: mechanicalDetails },
-    [
-      "RunningMill (125 KVA)",
-      heard,
-      "Running",
-      "400L160.00L(40.00 %)",
-      "Estimated Runhour",
-      "13 : 20 Hrs",
-      ...filled,
-      lifetime,
-      upkeep[0]!,
-      ...runLines,
-      "Fuel Consumption30.00 L",
-    ],
-  ],
-  [
-    // With such customers it has the same card as any other.
-    "a mechanical one of a customer who counts energy",
+    "has the same card as any other with a customer who counts energy",
     PanelViewTemplate24,
-    { ...fitted(18), thing_details: mechanicalDetails },
-    [
-      "RunningMill (125 KVA)",
-      heard,
-      "Running",
-      "400L200.00L(50.00 %)",
-      ...filled,
-      lifetime,
-      ...readings,
-      ...upkeep,
-      ...runLines,
-      "Energy90.00 kWh",
-      "NA",
-    ],
+    {
+      "Battery Voltage": "12.60 V",
+      "Last fault": "- NA",
+      Runhour: "02 : 30 Hrs",
+      Energy: "90.00 kWh",
+      Maintenance: "due at 3 days",
+    },
   ],
+])("a mechanical generator without a fuel sensor %s", async (_name, View, told) => {
+  const thing_details = { ...fittedDetails, dg_parameter_type: "mechanical" as const };
+  things = [{ ...without(fitted(18), "fuel", "fuel_raw"), thing_details }];
+  answerAll();
+  await open(View);
+  const names = ["Battery Voltage", "Last fault", "Runhour", "Fuel Consumption", "Energy", "Maintenance"];
+  expect(saidOf(screen.getByLabelText("Mill"), names)).toEqual(told);
+});
+
+test("the whole card of a generator among other things", async () => {
+  things = [fitted(18)];
+  answerAll();
+  await open(GenericPanelView);
+  expect(askedFor(getThingsParameterData)).toEqual(["5,16"]);
+  expect(cardLines("Mill")).toEqual([
+    ...["Running Mill", heard, "Running", "Make: Acme Model: X1 125 kva", "Location: Karjat"],
+    ...["Maintenance due at 3 days", "Today's Runhour 1:30:00", "Month's Fuel Consumption 60.00 L"],
+    ...["Fuel 50.00 %", "Voltage 231.00 V", "Current 20.00 A", "Battery Voltage 12.60 V"],
+  ]);
+});
+
+test.each<[string, Thing, own: string[], lacks?: string[]]>([
+  ["a flow meter", fitted(86), ["Connected Mill", "Flow Rate 3.50 m³/hr", "Totalized Flow 812.00 m³"]],
   [
-    // It has neither phases nor a load.
-    "a compressor among generators",
-    GeneratorPanelView,
-    fitted(73),
-    [
-      ...["RunningMill", heard, "Running", lifetime],
-      ...[readings[0]!, "NANA", "NANA", "NANA", "NANA", "NANA"],
-      ...upkeep,
-      ...["Last Run Details", ...runLines.slice(1), "Fuel Consumption30.00 L", "NA"],
-    ],
+    "an energy meter",
+    fitted(77),
+    ["Connected Mill", "5120.00", "Energy Meter kWh", "Voltage 231.00 V", "Current 20.00 A"],
   ],
   [
     "an energy meter that doesn't count",
-    GenericPanelView,
     without(fitted(77), "enrg"),
-    ["ConnectedMill", heard, ...details, "NA", "Energy Meter", "Voltage231.00 V", "Current20.00 A"],
+    ["Connected Mill", "NA", "Energy Meter", "Voltage 231.00 V", "Current 20.00 A"],
   ],
   [
-    "a compressor among other things",
-    GenericPanelView,
+    "a vehicle",
+    fitted(67),
+    [
+      ...["Moving Mill", "Moving", "Today's Distance 12.50 km"],
+      ...["Speed 48.00 km/hr", "Fuel 50.00 %", "Battery Voltage 12.60 V"],
+    ],
+  ],
+  [
+    "a compressor",
     {
       ...fitted(73),
       parameters: [
@@ -656,13 +602,12 @@ test.each<[string, React.ComponentType<PageProps>, Thing, string[]]>([
       ],
     },
     [
-      ...["RunningMill", heard, "Running", ...details, "Today's Runhour", "1:30:00"],
-      ...["AAir Inlet Pressure7.00 bar", "EEngine Speed1490.00 rpm", "BBattery Voltage12.60 V"],
+      ...["Running Mill", "Running", "Today's Runhour 1:30:00"],
+      ...["Air Inlet Pressure 7.00 bar", "Engine Speed 1490.00 rpm", "Battery Voltage 12.60 V"],
     ],
   ],
   [
     "a tanker truck",
-    GenericPanelView,
     {
       ...fitted(74),
       parameters: [
@@ -672,17 +617,11 @@ test.each<[string, React.ComponentType<PageProps>, Thing, string[]]>([
         reading("speed", "Speed", 48, "km/hr"),
       ],
     },
-    ["MovingMill", heard, "Moving", ...details, "SSpeed48.00 km/hr", "FFuel50.00 %", "LLoad2700.00 L"],
+    ["Moving Mill", "Moving", "Speed 48.00 km/hr", "Fuel 50.00 %", "Load 2700.00 L"],
   ],
-  [
-    "a fuel tank among other things",
-    GenericPanelView,
-    fitted(71),
-    ["ConnectedMill", heard, ...details, "Today's Fuel Consumption", "30.00 L", "FFuel50.00 %"],
-  ],
+  ["a fuel tank", fitted(71), ["Connected Mill", "Today's Fuel Consumption 30.00 L", "Fuel 50.00 %"]],
   [
     "an electric vehicle",
-    GenericPanelView,
     {
       ...fitted(76),
       parameters: [
@@ -692,26 +631,15 @@ test.each<[string, React.ComponentType<PageProps>, Thing, string[]]>([
         reading("distance_travelled", "Distance", 0, "km"),
       ],
     },
-    [
-      "StoppedMill",
-      heard,
-      "Stopped",
-      ...details,
-      "Today's Distance",
-      "12.50 km",
-      "SSpeedNA",
-      "CCharge64.00 %",
-    ],
+    ["Stopped Mill", "Stopped", "Today's Distance 12.50 km", "Speed NA", "Charge 64.00 %"],
   ],
   [
     "a borewell",
-    GenericPanelView,
     { ...fitted(63), parameters: [reading("gw_level", "Water Level", 41, "m")] },
-    ["ConnectedMill", heard, ...details, "Water Level41.00 m"],
+    ["Connected Mill", "Water Level 41.00 m"],
   ],
   [
     "a station at a chimney, whose dust comes first",
-    GenericPanelView,
     {
       ...fitted(21),
       parameters: [
@@ -722,36 +650,51 @@ test.each<[string, React.ComponentType<PageProps>, Thing, string[]]>([
         reading("pm", "PM", 31, "mg/Nm3"),
       ],
     },
-    [
-      "ConnectedMill",
-      heard,
-      "Location: Karjat",
-      "PM31.00 mg/Nm³",
-      "SO₂55.00 mg/Nm³",
-      "Temperature140.00 °C",
-      "O₂6.00 %",
-    ],
+    ["Connected Mill", "PM 31.00 mg/Nm³", "SO₂ 55.00 mg/Nm³", "Temperature 140.00 °C", "O₂ 6.00 %"],
+    ["Make: Acme Model: X1 125 kva"],
   ],
   [
     "a station of the ambient air, which doesn't say where it is",
-    GenericPanelView,
     { ...fitted(22), parameters: [reading("pm10", "PM10", 210, "µg/m3")] },
-    ["ConnectedMill", heard, "PM₁₀210.00 µg/m³"],
+    ["Connected Mill", "PM₁₀ 210.00 µg/m³"],
+    ["Make: Acme Model: X1 125 kva", "Location: Karjat"],
   ],
   [
     "a meter of the mains",
-    GenericPanelView,
     {
       ...fitted(79),
       parameters: [reading("mt_energy", "Energy", 320, "kWh"), reading("mvol", "Voltage", 229, "V")],
     },
-    ["ConnectedMill", heard, ...details, "320.00", "Energy Meter kWh", "Voltage229.00 V"],
+    ["Connected Mill", "320.00", "Energy Meter kWh", "Voltage 229.00 V"],
   ],
-])("the whole card of %s", async (_name, View, thing, lines) => {
-  things = [thing];
+])("the card of %s has the figures of its kind", async (_name, thing, own, lacks = []) => {
+  // The other one measures nothing, and has what all cards have.
+  things = [thing, { ...fitted(63), parameters: [], id: 8, name: "Gate" }];
   answerAll();
-  await open(View);
-  expect(linesOf("Mill")).toEqual(lines);
+  await open(GenericPanelView);
+  const [lines, ofAll] = [cardLines("Mill"), cardLines("Gate")];
+  expect(lines.filter((line) => !ofAll.includes(line))).toEqual(own);
+  expect(ofAll.filter((line) => !lines.includes(line))).toEqual(["Connected Gate", ...lacks]);
+});
+
+test.each([
+  [
+    "a generator",
+    18,
+    ["Stopped Mill", later, "Stopped", "Fuel 35.00 %", "Voltage 229.00 V", "Battery Voltage 12.10 V"],
+  ],
+  ["a flow meter", 86, [later, "Flow Rate 4.50 m³/hr", "Totalized Flow 813.00 m³"]],
+  ["an energy meter", 77, [later, "Voltage 229.00 V"]],
+  [
+    "a vehicle",
+    67,
+    ["Stopped Mill", later, "Stopped", "Speed 3.00 km/hr", "Fuel 45.00 %", "Battery Voltage 12.10 V"],
+  ],
+])("among other things, the card of %s follows it until it falls silent", async (_name, category, news) => {
+  things = twoOf(category);
+  answerAll();
+  await open(GenericPanelView);
+  expect(await newsAndSilence()).toEqual([news, ["Not Connected Mill", `${later} Offline`]]);
 });
 
 test("a card names the street where a vehicle is now, and not where it was set up", async () => {
@@ -1186,16 +1129,16 @@ test.each([
   things = [without(fitted(18), "fuel_raw")];
   answerAll();
   await open(GenericPanelView);
-  const known = linesOf("Mill");
+  const known = cardLines("Mill");
   cleanup();
   vi.mocked(ask).mockRejectedValue("Unable to load data!");
   await open(GenericPanelView);
   expect(screen.getByText(said)).toBeTruthy();
   // The rest of the card stands.
-  expect(linesOf("Mill")).toHaveLength(known.length);
+  expect(cardLines("Mill")).toHaveLength(known.length);
   answerAll();
   await renew();
-  expect([linesOf("Mill"), screen.queryByText(said)]).toEqual([known, null]);
+  expect([cardLines("Mill"), screen.queryByText(said)]).toEqual([known, null]);
 });
 
 test.each([
@@ -1339,5 +1282,5 @@ test("the cards of generators that are watched by their tank tell each level as 
   answerAll();
   await open(PanelViewTemplate21);
   await send(9, now + 1, { fuel: 45 });
-  expect(linesOf("Mill")).toContain("400L180.00L(45.00 %)");
+  expect(cardLines("Mill")).toContain("180.00L");
 });

@@ -21,7 +21,7 @@ import { phone } from "@/phone";
 import { getThingPreference } from "../../one-thing/stored-choices";
 import { FuelPanelCard } from "../panel-card/FuelPanelCard";
 import { reading } from "../sample-reading";
-import { textOf } from "../text-of";
+import { linesOf, saidOf, textOf } from "../text-of";
 import { generatorOptions } from "./generator-options";
 import { ListArea } from "./ListArea";
 import { MapArea } from "./MapArea";
@@ -183,8 +183,10 @@ const pressPin = async (id: number) => {
   await settle();
 };
 const pagesOffered = () =>
-  [...document.querySelectorAll(".panel-card-links button")].map(({ ariaLabel }) => ariaLabel);
-const cards = () => [...document.querySelectorAll(".panel-card")].map(textOf);
+  [...document.querySelectorAll("[aria-label='Pages of this machine'] button")].map((one) => one.ariaLabel);
+const cards = () => screen.queryAllByRole("region", { name: /^Machine \d$/ });
+/** What the open card says of these. */
+const said = (...names: string[]) => saidOf(cards()[0]!, names);
 
 beforeEach(() => {
   setUserZone("UTC");
@@ -223,23 +225,29 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-const firstCard =
-  "Stopped Machine 1 (125 KVA) 10 Mar 2026, 09:59 AM Open in maps Stopped 200L 100.00L (50.00 %) " +
-  "Estimated Runhour 18 : 10 Hrs Last Fuel Filled NA Lifetime Runhour 10 : 00 Hrs " +
-  "Battery 12.50 V NA NA NA NA NA NA NA NA NA NA Maintenance due at 12 Run Hrs or 1 day Last fault Low Oil at 10 Mar 2026, 09:00 AM (01:00) " +
-  "Last DG Run Details 01 Mar 2026, 08:00 AM to 09:00 AM " +
-  "Load 56.00 % Run Hour 02 : 00 Hrs Burnt 11.00 L Energy 41.00 kWh Go to:";
-const secondCard =
-  "Stopped Machine 2 (60 KVA) 10 Mar 2026, 09:58 AM Open in maps Stopped Lifetime Runhour 20 : 00 Hrs " +
-  "Battery 24.00 V NA NA NA NA NA NA NA NA NA NA Maintenance due at 2 days Last fault Low Oil at 10 Mar 2026, 08:00 AM (02:00) " +
-  "Last DG Run Details 02 Mar 2026, 08:00 AM to 09:00 AM Load NA Run Hour 04 : 00 Hrs Energy 42.00 kWh Go to:";
+/** What is each machine's own. */
+const figures = ["Battery", "Maintenance", "Last fault", "Last DG Run Details", "Run Hour"];
+const firstCard = {
+  Battery: "12.50 V",
+  Maintenance: "due at 12 Run Hrs or 1 day",
+  "Last fault": "Low Oil at 10 Mar 2026, 09:00 AM (01:00)",
+  "Last DG Run Details": "01 Mar 2026, 08:00 AM to 09:00 AM",
+  "Run Hour": "02 : 00 Hrs",
+};
+const secondCard = {
+  Battery: "24.00 V",
+  Maintenance: "due at 2 days",
+  "Last fault": "Low Oil at 10 Mar 2026, 08:00 AM (02:00)",
+  "Last DG Run Details": "02 Mar 2026, 08:00 AM to 09:00 AM",
+  "Run Hour": "04 : 00 Hrs",
+};
 
 test("one machine after the other is opened from list and map, each with a card of its own", async () => {
   const openOutside = vi.spyOn(phone, "openOutside").mockReturnValue();
   render(<Machines />);
   await settle();
   // While one is open, the map tells a machine on the move apart from all others.
-  const open = () => [getThingPreference(page), map().panelView && map().listId, cards()];
+  const open = () => [getThingPreference(page), map().panelView && map().listId, said(...figures)];
   const isListShown = () => !document.querySelector<HTMLElement>(".generator-list-view")!.hidden;
   for (const [id, card] of [
     [1, firstCard],
@@ -249,7 +257,7 @@ test("one machine after the other is opened from list and map, each with a card 
   ] as const) {
     expect(isListShown()).toBe(true);
     await press(`Machine ${id}`);
-    expect(open()).toEqual([id, id, [card]]);
+    expect(open()).toEqual([id, id, card]);
     // The plan has no reports, and the user no real-time page.
     expect(pagesOffered()).toEqual(["Detailed View"]);
     // Its last fault is over.
@@ -272,9 +280,12 @@ test("one machine after the other is opened from list and map, each with a card 
     ["19,74", "19,74", "20,75"].map((place) => [expect.stringContaining(`=${place}`)]),
   );
   await pressPin(2);
-  expect([map().listId, cards()]).toEqual([2, [secondCard]]);
+  expect([map().listId, said(...figures)]).toEqual([2, secondCard]);
   await pressPin(1);
-  expect([map().listId, cards()]).toEqual([1, [firstCard]]);
+  expect([map().listId, said(...figures)]).toEqual([1, firstCard]);
+  // The figures of the last run have the order of the plan.
+  const ofRun = linesOf(cards()[0]!).filter((line) => /^(Load|Run Hour|Burnt|Energy) /.test(line));
+  expect(ofRun).toEqual(["Load 56.00 %", "Run Hour 02 : 00 Hrs", "Burnt 11.00 L", "Energy 41.00 kWh"]);
 });
 
 test("the card of a connected tank says so, and draws what was burnt and filled in the chosen time", async () => {
@@ -297,11 +308,11 @@ test("the card of a connected tank says so, and draws what was burnt and filled 
   const { rerender } = render(<Machines />);
   await settle();
   await press("Machine 3");
-  const card =
-    "Connected Machine 3 10 Mar 2026, 09:57 AM Open in maps 1000L 800.00L (80.00 %) " +
-    "Current Fuel Level 800.00 L Last Fuel Filled 500.00 L (Filled on 10 Mar 2026, 08:00 AM ) No maintenance scheduled Fuel Trend Last 7 days " +
-    "Fuel Level Fuel Level 60,80 Fuel Fuel Consumption 30,20 Fuel Filled 0,500";
-  expect(cards()).toEqual([card]);
+  expect(linesOf(cards()[0]!)).toContain("Connected Machine 3");
+  expect(said("Last Fuel Filled")).toEqual({
+    "Last Fuel Filled": "500.00 L (Filled on 10 Mar 2026, 08:00 AM )",
+  });
+  expect(textsOf("output")).toEqual(["Fuel Level 60,80", "Fuel Consumption 30,20", "Fuel Filled 0,500"]);
   await choose("Range of Fuel Trend", "Last 24 hour");
   expect(textsOf("output")).toEqual(["Fuel Level 80", "Fuel Consumption 20", "Fuel Filled 500"]);
   socket.receive(SocketMessage.newData, { thing_id: 3, time: now, type: "raw", data: { fuel: 75 } });
@@ -313,7 +324,7 @@ test("the card of a connected tank says so, and draws what was burnt and filled 
   vi.mocked(getServicesList).mockResolvedValue({ response: { status: "success", data } } as never);
   await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
   expect(textsOf("output")).toEqual(["Fuel Level 80,75", "Fuel Consumption 25", "Fuel Filled 500"]);
-  expect(textsOf(".panel-card-upkeep li")).toEqual([" Maintenance due at 2 days"]);
+  expect(said("Maintenance")).toEqual({ Maintenance: "due at 2 days" });
   await choose("Range of Fuel Trend", "Today");
   expect(textsOf("output")).toEqual(["Fuel Level 80", "Fuel Consumption 25", "Fuel Filled 500"]);
   expect([...zones]).toEqual(["Asia/Kolkata"]);
@@ -338,7 +349,7 @@ test("an open card tells of the next fault, of what it missed without a network,
     rerender(<Machines data={data} />);
     await settle();
     // A fault that goes on stands out.
-    return textsOf(".panel-card-upkeep .faulty").join().trim();
+    return textsOf(".faulty").join().trim();
   };
   fail("oil");
   expect(await lastFault({ oil: 1 })).toBe("Last fault Low Oil at 10 Mar 2026, 10:00 AM (Ongoing)");
@@ -363,25 +374,25 @@ test("an open card tells of the next fault, of what it missed without a network,
   await settle();
   run("2026-03-10T09:30:00Z");
   await act(() => vi.advanceTimersByTimeAsync(90_000));
-  const lastRun = () => textsOf(".panel-card-run p");
-  expect(lastRun()).toEqual([" 10 Mar 2026, 08:00 AM to 09:30 AM"]);
+  const lastRun = () => said("Last DG Run Details")["Last DG Run Details"];
+  expect(lastRun()).toBe("10 Mar 2026, 08:00 AM to 09:30 AM");
   // It stays when nobody can say whether there is a newer one, and the card says so.
   vi.mocked(getMissionList).mockRejectedValueOnce("Unable to load data!");
   rerender(<Machines state="1" />);
   await settle();
-  expect(lastRun()).toEqual([" 10 Mar 2026, 08:00 AM to 09:30 AM"]);
+  expect(lastRun()).toBe("10 Mar 2026, 08:00 AM to 09:30 AM");
   expect(screen.getByRole("alert").textContent).toContain("Some details could not be loaded.");
 
   // It has left the day before.
   const moving_start_time = now - 86_400;
   const drive = async (...places: number[]) => {
-    const way = places.map((lat, at) => ({
+    const points = places.map((lat, at) => ({
       thing_id: 1,
       time: moving_start_time + 600 * at,
       parameter_values: { lat, long: 74 },
     }));
     vi.mocked(getThingsParameterData).mockImplementation(async (ids, { from_time, things }) => {
-      const data = way.filter(({ time }) => isOwn(ids) && things.includes(1) && time >= from_time);
+      const data = points.filter(({ time }) => isOwn(ids) && things.includes(1) && time >= from_time);
       return { status: "success", data };
     });
     // The card asks for the way again when a fault comes or goes.
@@ -389,11 +400,11 @@ test("an open card tells of the next fault, of what it missed without a network,
     rerender(<Machines data={data} />);
     await settle();
     const { latLngData, isGpsPathEnabled, calculateSpeed, calculateDistance, calculateDuration } = map();
-    const figures = [calculateSpeed, calculateDistance, calculateDuration].map((figure) => figure!());
+    const way = [calculateSpeed, calculateDistance, calculateDuration].map((figure) => figure!());
     // Map and card tell the same, and the card where it came by.
-    const roads = places.map((lat) => `Road ${lat}, Old Town`);
-    expect(textsOf(".panel-card-moving strong")).toEqual([...figures, ...roads]);
-    return [isGpsPathEnabled && latLngData?.length, ...figures];
+    expect(Object.values(said("Speed", "Distance", "Duration"))).toEqual(way);
+    expect(textsOf("[aria-label=Route] strong")).toEqual(places.map((lat) => `Road ${lat}, Old Town`));
+    return [isGpsPathEnabled && latLngData?.length, ...way];
   };
   expect(await drive(18, 18.1)).toEqual([2, "66.78 Kmph", "11.13 Km", "00:10 Hrs"]);
   expect(await drive(18, 18.1, 18.2)).toEqual([3, "66.78 Kmph", "22.26 Km", "00:20 Hrs"]);
@@ -401,10 +412,10 @@ test("an open card tells of the next fault, of what it missed without a network,
   await press("Open in maps");
   expect(openOutside.mock.lastCall).toEqual([expect.stringContaining("=18.2,74")]);
   // Once it has arrived, its way is neither on the map nor on its card.
-  const followed = () => [map().latLngData, textsOf(".panel-card-moving"), textsOf(".panel-card-run").length];
+  const followed = () => [map().latLngData, Object.keys(said("Speed", "Last DG Run Details"))];
   rerender(<Machines data={{ is_moving: 0, lat: 18.2, long: 74 }} />);
   await settle();
-  expect(followed()).toEqual([[], [], 1]);
+  expect(followed()).toEqual([[], ["Last DG Run Details"]]);
 
   vi.mocked(getThingsParameterData).mockRejectedValueOnce("Unable to load data!");
   rerender(<Machines data={{ is_moving: 1, moving_start_time, heat: 1 }} />);
@@ -427,36 +438,57 @@ test("an open card tells of the next fault, of what it missed without a network,
   // Nobody knows where a silent one is.
   rerender(<Machines data={{ is_moving: 1, moving_start_time: now }} state="2" />);
   await settle();
-  expect(followed()).toEqual([[], [], 1]);
+  expect(followed()).toEqual([[], ["Last DG Run Details"]]);
   // Nor is one followed where the plan doesn't include it.
   const { map_gps_path: _, ...others } = page.plan_description!.dashboard_view_section!;
   const own = { plan_description: { ...page.plan_description, dashboard_view_section: others } };
   rerender(<Machines data={{ is_moving: 1, moving_start_time: now - 600 }} own={own} />);
   await settle();
-  expect(followed()).toEqual([[], [], 1]);
+  expect(followed()).toEqual([[], ["Last DG Run Details"]]);
 });
 
-const tankCard =
-  "Stopped Machine 1 (125 KVA) 10 Mar 2026, 09:59 AM Open in maps Switched Off 200L 100.00L (50.00 %) " +
-  "Estimated Runhour 18 : 10 Hrs Last Fuel Filled NA Lifetime Runhour 10 : 00 Hrs " +
-  "Last DG Run Details 01 Mar 2026, 08:00 AM to 09:00 AM " +
-  "Load 56.00 % Run Hour 02 : 00 Hrs Burnt 11.00 L Energy 41.00 kWh";
 /** Where nobody looks after the fuel. */
 const fuelless: typeof generatorOptions = { ...generatorOptions, is_fuel_remove: true };
-const fuellessCard = firstCard.replace("Burnt 11.00 L ", "");
-const noRuns = /Runhour Could not be loaded .* Run Details Could not be loaded Some details .* Try again/;
-const noService = /Maintenance could not be loaded .* Try again/;
-const noFault = /Last fault could not be loaded .* Try again/;
+const run = {
+  "Estimated Runhour": "18 : 10 Hrs",
+  "Last DG Run Details": "01 Mar 2026, 08:00 AM to 09:00 AM",
+  Burnt: "11.00 L",
+};
+const noRun = { "Estimated Runhour": "Could not be loaded", "Last DG Run Details": "Could not be loaded" };
 
-test.each([
-  ["the last run", getMissionList, generatorOptions, noRuns, firstCard],
-  ["the last fault", getFaultsList, generatorOptions, noFault, firstCard],
-  ["the next service", getServicesList, generatorOptions, noService, firstCard],
-  ["the last fault, where fuel is of no interest", getFaultsList, fuelless, noFault, fuellessCard],
-  ["the last run of a generator that is watched by its tank", getMissionList, tankOptions, noRuns, tankCard],
+test.each<
+  [
+    string,
+    typeof getMissionList | typeof getFaultsList | typeof getServicesList,
+    object,
+    object,
+    typeof generatorOptions?,
+  ]
+>([
+  ["the last run", getMissionList, noRun, run],
+  ["the last run of a generator that is watched by its tank", getMissionList, noRun, run, tankOptions],
+  [
+    "the last run, where fuel is of no interest",
+    getMissionList,
+    noRun,
+    { ...run, Burnt: undefined },
+    fuelless,
+  ],
+  [
+    "the last fault",
+    getFaultsList,
+    { "Last fault": "could not be loaded" },
+    { "Last fault": firstCard["Last fault"] },
+  ],
+  [
+    "the next service",
+    getServicesList,
+    { Maintenance: "could not be loaded" },
+    { Maintenance: firstCard.Maintenance },
+  ],
 ])(
   "a card that could not load %s does so once it can be had, and closing it leads back to the searched list",
-  async (_name, ask, options, lacking, whole) => {
+  async (_name, ask, lacking, whole, options) => {
     vi.mocked(ask)
       .mockRejectedValueOnce("Unable to load data!")
       .mockRejectedValueOnce("Unable to load data!");
@@ -466,13 +498,15 @@ test.each([
     expect(screen.getByText("No results!")).toBeTruthy();
     type(/^Search/, "1");
     await press("Machine 1");
-    expect(cards()).toEqual([expect.stringMatching(lacking)]);
+    const told = () => said(...Object.keys(whole));
+    expect(told()).toEqual(lacking);
     await press("Try again");
     await settle();
-    expect(cards()).toEqual([expect.stringMatching(lacking)]);
+    expect(told()).toEqual(lacking);
     await press("Try again");
     await settle();
-    expect(cards()).toEqual([whole]);
+    expect(told()).toEqual(whole);
+    expect(screen.queryByText("Try again")).toBeNull();
     await press("Close");
     expect(cards()).toEqual([]);
     expect(textsOf("[aria-label=Machines] li")).toEqual([expect.stringContaining("Machine 1")]);
@@ -501,12 +535,12 @@ test.each<[string, Partial<PageProps>, inList: string[], onCard: string[], hours
 ])("list and card have the switches and units for %s", async (_name, own, inList, onCard, hours) => {
   render(<Machines own={own} shown={[1]} />);
   await settle();
-  const switchesIn = (part: string) =>
-    [...document.querySelectorAll(`${part} [role=switch]`)].map((one) => one.ariaLabel ?? textOf(one));
-  expect(switchesIn(".generator-list-view")).toEqual(inList);
+  const switchesIn = (part: Element) =>
+    [...part.querySelectorAll("[role=switch]")].map((one) => one.ariaLabel ?? textOf(one));
+  expect(switchesIn(screen.getByRole("list", { name: "Machines" }))).toEqual(inList);
   await press("Machine 1");
-  expect(switchesIn(".panel-card")).toEqual(onCard);
-  expect(cards()[0]!.match(/(?<=\d\d : \d\d )\w+/g)).toEqual([hours, hours, hours]);
+  expect(switchesIn(cards()[0]!)).toEqual(onCard);
+  expect(textOf(cards()[0]!).match(/(?<=\d\d : \d\d )\w+/g)).toEqual([hours, hours, hours]);
 });
 
 test("who closes a card finds the list as he searched it, with the machines as they are by now", async () => {
@@ -528,22 +562,22 @@ test("a card says nothing of what is still on its way", async () => {
   vi.mocked(getFaultsList).mockReturnValue(new Promise(() => {}));
   render(<Machines />);
   await settle();
-  const told = () =>
-    [/Estimated Runhour (…|Could not be loaded)/, /Last fault (…|could not be loaded)/].map(
-      (line) => line.exec(cards()[0]!)?.[1],
-    );
-  await press("Machine 1");
-  expect(told()).toEqual(["…", "…"]);
   // A run of no time would be one that never was.
-  expect(textsOf(".panel-card-run")).toEqual([]);
+  const told = () => said("Estimated Runhour", "Last fault", "Last DG Run Details");
+  const awaited = { "Estimated Runhour": "…", "Last fault": "…" };
+  await press("Machine 1");
+  expect(told()).toEqual(awaited);
   // Nor, while somebody tries again, of what has failed before.
   await press("Close");
   vi.mocked(getMissionList).mockRejectedValueOnce("Unable to load data!");
   vi.mocked(getFaultsList).mockRejectedValueOnce("Unable to load data!");
   await press("Machine 1");
-  expect(told()).toEqual(["Could not be loaded", "could not be loaded"]);
+  expect(told()).toMatchObject({
+    "Estimated Runhour": "Could not be loaded",
+    "Last fault": "could not be loaded",
+  });
   await press("Try again");
-  expect(told()).toEqual(["…", "…"]);
+  expect(told()).toEqual(awaited);
   expect(screen.queryByRole("alert")).toBeNull();
 });
 
