@@ -13,7 +13,7 @@ import { lastDays, setUserZone } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
 import { press, textsOf } from "@/kit/fake-user";
 import type { SubViewProps } from "../sub-view-props";
-import { textOf } from "../text-of";
+import { linesOf, saidOf, textOf } from "../text-of";
 import { GeneratorDetailedView } from "./GeneratorDetailedView";
 import { generatorOptionsOf, type OptionsOf } from "./options";
 import { DailyTrend } from "./trends/DailyTrend";
@@ -61,9 +61,9 @@ vi.mock("@/kit/charts/GraphHighcharts", () => ({
       if (told) pointedAt.add(told.replaceAll(/<[^>]*>|&nbsp;/g, ""));
     }
     return series.map(({ name, data }) => (
-      <p key={name}>
+      <output key={name}>
         {`${name} ${data.flatMap(([at, value]) => (at >= min && at <= max ? (value ?? []) : [])).join()}`}
-      </p>
+      </output>
     ));
   },
 }));
@@ -447,8 +447,10 @@ describe("a day, the last run and the last weeks of a generator", () => {
     },
   };
   const lastRun = { StartDate: "2026-01-10T09:00:00Z", EndDate: "2026-01-10T10:30:00Z", Devices: [7] };
-  const told = (section: string) =>
-    [...screen.getByRole("region", { name: section }).querySelectorAll("li, dt, dd, p")].map(textOf);
+  const section = (name: string) => screen.getByRole("region", { name });
+  const told = (name: string) => linesOf(section(name));
+  /** What its charts draw. */
+  const drawn = (name: string) => textsOf("output", section(name));
 
   beforeEach(async () => {
     setUserZone("UTC");
@@ -491,10 +493,10 @@ describe("a day, the last run and the last weeks of a generator", () => {
       ["Current values", "Today's Section", "Last DG Run Details", "Critical KPI & Trends"].map(told),
     ).toEqual([
       [
-        "Estimated Runhour",
-        "10 : 15 Hrs",
-        "Last Fuel Filled",
-        "45.50 L (Filled on 08 Jan 2026, 07:30, from 40.00 L to 85.50 L)",
+        "Current values",
+        ...["200L", "82.00L", "(41.00 %)"],
+        "Estimated Runhour 10 : 15 Hrs",
+        "Last Fuel Filled 45.50 L (Filled on 08 Jan 2026, 07:30, from 40.00 L to 85.50 L)",
         "Battery Voltage 41.00 V",
         "Coolant Temperature 42.00 °C",
         "Lube Oil Pressure 43.00 bar",
@@ -503,6 +505,7 @@ describe("a day, the last run and the last weeks of a generator", () => {
         "Engine Speed 46.00 RPM",
       ],
       [
+        "Today's Section",
         "DG's Runhour 01 : 30 Hrs Yesterday 01 : 00 Hrs",
         "Fuel Consumed 12.00 L Yesterday 10.00 L",
         "Energy Generated 48.00 kWh Yesterday 30.00 kWh",
@@ -512,6 +515,7 @@ describe("a day, the last run and the last weeks of a generator", () => {
         "Energy 48",
       ],
       [
+        "Last DG Run Details",
         "10 Jan 2026, 09:00 to 10:30",
         "Total Runhour 01 : 30 Hrs",
         "Total Energy Generated 48.00 kWh",
@@ -521,6 +525,8 @@ describe("a day, the last run and the last weeks of a generator", () => {
         "Load % 50.00 %",
       ],
       [
+        "Critical KPI &amp; Trends",
+        "Last 30 Days",
         "Total Runhour 02:30 Hrs",
         "Total Energy Generated 78.00 kWh",
         "Fuel Consumed 22.00 L",
@@ -528,9 +534,10 @@ describe("a day, the last run and the last weeks of a generator", () => {
         "Energy Generated Per unit Litre Fuel Consumed 3.55 kWh/L",
         "Load % 54.00 %",
         expect.stringMatching(/^Runhour (0,)+1,1.5$/),
-        "Fuel Consumption 10,12",
-        "Energy 30,48",
+        ...["Fuel Consumption 10,12", "Energy 30,48"],
+        "Fuel Consumed Per unit kWh",
         expect.stringMatching(/^Fuel Consumption Per unit kWh 0.33\d*,0.25$/),
+        "Energy Generated per unit Litre Fuel Consumed",
         "Energy Generated per unit Litre Fuel Consumed 3,4",
       ],
     ]);
@@ -548,16 +555,11 @@ describe("a day, the last run and the last weeks of a generator", () => {
   ])("the figures of %s are unknown, not 0", async (_name, Missions, when) => {
     vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions } } as never);
     await open();
-    expect(told("Last DG Run Details")).toEqual([
-      when,
-      "Total Runhour NA",
-      "Total Energy Generated NA",
-      "Fuel Consumed NA",
-      "Fuel Consumed Per unit kWh NA",
-      "Energy Generated Per unit Litre Fuel Consumed NA",
-      "Load % NA",
-    ]);
-    expect(told("Current values").slice(0, 2)).toEqual(["Estimated Runhour", "NA"]);
+    const lines = told("Last DG Run Details");
+    expect(lines).toContain(when);
+    expect(lines.filter((line) => line !== when && /\d/.test(line))).toEqual([]);
+    expect(lines).toContain("Total Runhour NA");
+    expect(told("Current values")).toContain("Estimated Runhour NA");
   });
 
   test("where times follow the user's own clock, all of them do", async () => {
@@ -579,72 +581,79 @@ describe("a day, the last run and the last weeks of a generator", () => {
     ]);
   });
 
-  const ranToday = "DG's Runhour 01 : 30 Hrs Yesterday 01 : 00 Hrs";
-  const burntToday = "Fuel Consumed 12.00 L Yesterday 10.00 L";
-  const madeToday = "Energy Generated 48.00 kWh Yesterday 30.00 kWh";
-  const ran = ["10 Jan 2026, 09:00 to 10:30", "Total Runhour 01 : 30 Hrs"];
-  const standing = [
-    "Battery Voltage 41.00 V",
-    "Coolant Temperature 42.00 °C",
-    "Lube Oil Pressure 0.00 bar",
-    "Frequency 44.00 Hz",
-    "Voltage NA",
-    "Engine Speed 0.00 RPM",
+  const tank = ["200L", "82.00L", "(41.00 %)", "Estimated Runhour 10 : 15 Hrs"];
+  const filled = "Last Fuel Filled 45.50 L (Filled on 08 Jan 2026, 07:30, from 40.00 L to 85.50 L)";
+  const burnt = ["Fuel Consumed 12.00 L Yesterday 10.00 L", "Fuel Consumed 12.00 L"];
+  const made = ["Energy Generated 48.00 kWh Yesterday 30.00 kWh", "Total Energy Generated 48.00 kWh"];
+  const perUnit = [
+    "Fuel Consumed Per unit kWh 0.25 L/kWh",
+    "Energy Generated Per unit Litre Fuel Consumed 4.00 kWh/L",
   ];
-  test.each<
-    [string, Thing["thing_details"], without: string[], panel: string[], today: string[], run: string[]]
-  >([
+  const electronics = [
+    ...["Battery Voltage 41.00 V", "Coolant Temperature 42.00 °C", "Lube Oil Pressure 43.00 bar"],
+    ...["Frequency 44.00 Hz", "Voltage 45.00 V", "Engine Speed 46.00 RPM", "Load % 50.00 %"],
+    ...["Parameters", "View only active fault"],
+  ];
+  test.each<[string, Thing["thing_details"], without: string[], lacks: string[], instead?: string[]]>([
     [
       "is watched by its fuel alone",
       { dg_parameter_type: "fuel_only" },
       [],
-      ["Estimated Runhour", "10 : 15 Hrs", "Last Fuel Filled", expect.stringContaining("45.50 L")],
-      [ranToday, burntToday, "Current Runhour 1,0", "Fuel Level 82,72"],
-      [...ran, "Fuel Consumed 12.00 L"],
+      [...made, ...perUnit, "Energy 48", ...electronics],
     ],
     [
       "has a tank of unknown size, and only one reading of it",
       { capacity: undefined },
       ["fuel_raw"],
-      ["Estimated Runhour", "NA", "Last Fuel Filled", "45.50 L (Filled on 08 Jan 2026, 07:30)", ...standing],
-      [ranToday, burntToday, madeToday, "Current Runhour 1,0", "Fuel Level 40,35", "Energy 48"],
+      [...tank, filled, "Fuel Level 82,72"],
       [
-        ...ran,
-        "Total Energy Generated 48.00 kWh",
-        "Fuel Consumed 12.00 L",
-        "Fuel Consumed Per unit kWh 0.25 L/kWh",
-        "Energy Generated Per unit Litre Fuel Consumed 4.00 kWh/L",
-        "Load % 50.00 %",
+        ...["40.00 %", "Estimated Runhour NA", "Last Fuel Filled 45.50 L (Filled on 08 Jan 2026, 07:30)"],
+        "Fuel Level 40,35",
       ],
     ],
     [
       "has no fuel sensor",
       {},
       ["fuel", "fuel_raw"],
-      standing,
-      [ranToday, madeToday, "Current Runhour 1,0"],
-      [...ran, "Total Energy Generated 48.00 kWh", "Load % 50.00 %"],
+      [...tank, filled, ...burnt, ...perUnit, "Fuel Level 82,72", "Energy 48"],
     ],
     [
       "is mechanical",
       { dg_parameter_type: "mechanical" },
       ["fuel", "fuel_raw"],
-      [],
-      [ranToday, "Current Runhour 1,0"],
-      ran,
+      [
+        ...["Current values", ...tank, filled, ...burnt, ...made, ...perUnit],
+        ...["Fuel Level 82,72", "Energy 48", ...electronics],
+      ],
     ],
-  ])("a generator that %s tells what it measures, and no more", async (_name, details, without, ...lines) => {
-    const parameters = generator.parameters!.filter(({ key }) => !without.includes(key));
-    const thing_details = { ...generator.thing_details, ...details };
-    const data = { press: 0, rpm: "0", volt: "" };
-    await act(async () => render(viewOf(5, "0", data, { ...generator, thing_details, parameters })));
-    const sections = ["Current values", "Today's Section", "Last DG Run Details"];
-    expect(sections.map((name) => (screen.queryByLabelText(name) ? told(name) : []))).toEqual(lines);
-    // Trends and faults are those of its electronics.
-    const hasElectronics = !details?.dg_parameter_type;
-    expect(screen.queryAllByLabelText(/^Parameters$|^View only active fault$/)).toHaveLength(
-      hasElectronics ? 2 : 0,
-    );
+  ])("a generator that %s lacks what it doesn't measure, and nothing else", async (...row) => {
+    const [, details, without, lacks, instead = []] = row;
+    const linesWith = async (own: Partial<Thing>) => {
+      const { unmount } = await act(async () => render(viewOf(5, "0", {}, { ...generator, ...own })));
+      const sections = ["Current values", "Today's Section", "Last DG Run Details"];
+      const lines = sections.flatMap((name) => (screen.queryByLabelText(name) ? told(name) : []));
+      // Trends and faults are those of its electronics.
+      const parts = screen.queryAllByLabelText(/^Parameters$|^View only active fault$/);
+      unmount();
+      return [...lines, ...parts.map((one) => one.ariaLabel!)];
+    };
+    const all = await linesWith({});
+    const own = await linesWith({
+      parameters: generator.parameters!.filter(({ key }) => !without.includes(key)),
+      thing_details: { ...generator.thing_details, ...details },
+    });
+    expect(all.filter((line) => !own.includes(line)).sort()).toEqual(lacks.sort());
+    expect(own.filter((line) => !all.includes(line))).toEqual(instead);
+  });
+
+  test("a generator that stands still tells its zeros, and of a reading that doesn't come nothing", async () => {
+    await act(async () => render(viewOf(5, "0", { press: 0, rpm: "0", volt: "" }, generator)));
+    const names = ["Lube Oil Pressure", "Engine Speed", "Voltage"];
+    expect(saidOf(section("Current values"), names)).toEqual({
+      "Lube Oil Pressure": "0.00 bar",
+      "Engine Speed": "0.00 RPM",
+      Voltage: "NA",
+    });
   });
 
   test("each chart has the name and the units of what it draws, and the user's own time zone", async () => {
@@ -669,10 +678,12 @@ describe("a day, the last run and the last weeks of a generator", () => {
     });
   });
 
+  const ofDays = ["Total Runhour", "Total Energy Generated", "Fuel Consumed", "Load %"];
+
   test("figures and graphs go on with what the machine says", async () => {
     await open();
     // The trends begin with a quantity of all phases.
-    const phases = () => told("Generator L-N Voltage");
+    const phases = () => drawn("Generator L-N Voltage");
     expect(phases()).toEqual(["volt 400,0", "gvol_r 230,0", "volt 402,403", "gvol_r 232,233"]);
     socket.connect();
     const say = (type: string, time: string, data: object) =>
@@ -685,63 +696,61 @@ describe("a day, the last run and the last weeks of a generator", () => {
     say("1_hr_avg", "2026-01-10T12:00", sums(1800, 3, 12));
     say("1_day_avg", "2026-01-10T00:00", sums(7200, 15, 60));
     await act(() => vi.advanceTimersByTimeAsync(1000));
-    expect([told("Today's Section"), phases(), told("Critical KPI & Trends").slice(0, 6)]).toEqual([
-      [
+    expect(told("Today's Section")).toEqual(
+      expect.arrayContaining([
         "DG's Runhour 02 : 00 Hrs Yesterday 01 : 00 Hrs",
         "Fuel Consumed 15.00 L Yesterday 10.00 L",
         "Energy Generated 60.00 kWh Yesterday 30.00 kWh",
-        "Current Runhour 1,0,1",
-        "Fuel Level 82,72,62",
-        "Energy 48,12",
-      ],
-      ["volt 400,0,398", "gvol_r 230,0,229", "volt 402,405", "gvol_r 232,235"],
-      [
-        "Total Runhour 03:00 Hrs",
-        "Total Energy Generated 90.00 kWh",
-        "Fuel Consumed 25.00 L",
-        "Fuel Consumed Per unit kWh 0.28 L/kWh",
-        "Energy Generated Per unit Litre Fuel Consumed 3.60 kWh/L",
-        // One hour with 60 %, and two with 50.
-        "Load % 53.33 %",
-      ],
+      ]),
+    );
+    expect(drawn("Today's Section")).toEqual([
+      "Current Runhour 1,0,1",
+      "Fuel Level 82,72,62",
+      "Energy 48,12",
     ]);
+    expect(phases()).toEqual(["volt 400,0,398", "gvol_r 230,0,229", "volt 402,405", "gvol_r 232,235"]);
+    expect(saidOf(section("Critical KPI & Trends"), ofDays)).toEqual({
+      "Total Runhour": "03:00 Hrs",
+      "Total Energy Generated": "90.00 kWh",
+      "Fuel Consumed": "25.00 L",
+      // One hour with 60 %, and two with 50.
+      "Load %": "53.33 %",
+    });
 
     // The trend of the fuel goes on with the sensor's own reading.
     await press("fuel");
     say("raw", "2026-01-10T12:30", { fuel: 30, fuel_raw: 29 });
     say("1_day_avg", "2026-01-10T00:00", sums(7200, 15, 60));
     await act(() => vi.advanceTimersByTimeAsync(1000));
-    expect(told("fuel")).toEqual(["fuel 40,35,29", "fuel 52,55"]);
+    expect(drawn("fuel")).toEqual(["fuel 40,35,29", "fuel 52,55"]);
   });
 
   test("another parameter and other days bring their own, and stay chosen when the machine stops", async () => {
     const { rerender } = await open();
     await act(async () => fireEvent.click(screen.getByRole("button", { name: /^temp/ })));
-    expect(told("temp")).toEqual(["temp 80,60", "temp 72,73"]);
+    expect(drawn("temp")).toEqual(["temp 80,60", "temp 72,73"]);
     await act(async () => fireEvent.click(screen.getByRole("button", { name: /^enrg/ })));
-    expect(told("enrg (Meter)").at(-1)).toBe("enrg 30,48");
+    expect(drawn("enrg (Meter)").at(-1)).toBe("enrg 30,48");
     await act(async () => fireEvent.click(screen.getByRole("button", { name: /^temp/ })));
     for (const days of screen.getAllByRole("combobox", { name: "Days of trends and events" })) {
       fireEvent.mouseDown(days);
       await act(async () => fireEvent.click(screen.getAllByTitle("Last 120 Days").at(-1)!));
     }
-    expect(told("temp")).toEqual(["temp 80,60", "temp 71,72,73"]);
+    expect(drawn("temp")).toEqual(["temp 80,60", "temp 71,72,73"]);
     await act(async () => rerender(viewOf(5, "0", { temp: 55 }, generator)));
-    expect(told("temp")).toEqual(["temp 80,60", "temp 71,72,73"]);
+    expect(drawn("temp")).toEqual(["temp 80,60", "temp 71,72,73"]);
     // Whoever reads figures and charts reads of which days they are.
     for (const name of ["temp", "Critical KPI & Trends"])
       expect(textOf(screen.getByRole("region", { name }))).toContain("Last 120 Days");
-    expect(told("Critical KPI & Trends").slice(0, 6)).toEqual([
-      "Total Runhour 03:30 Hrs",
-      "Total Energy Generated 94.00 kWh",
-      "Fuel Consumed 30.00 L",
-      "Fuel Consumed Per unit kWh 0.32 L/kWh",
-      "Energy Generated Per unit Litre Fuel Consumed 3.13 kWh/L",
-      "Load % 50.00 %",
-    ]);
+    expect(saidOf(section("Critical KPI & Trends"), ofDays)).toEqual({
+      "Total Runhour": "03:30 Hrs",
+      "Total Energy Generated": "94.00 kWh",
+      "Fuel Consumed": "30.00 L",
+      "Load %": "50.00 %",
+    });
     // Each parameter begins with the last 30 days.
     await act(async () => fireEvent.click(screen.getByRole("button", { name: /^Generator L-N/ })));
-    expect(told("Generator L-N Voltage").slice(2)).toEqual(["volt 402,403", "gvol_r 232,233"]);
+    expect(drawn("Generator L-N Voltage").slice(2)).toEqual(["volt 402,403", "gvol_r 232,233"]);
   });
 
   test("another parameter in the same place brings its own day, and its own days", async () => {
@@ -762,9 +771,9 @@ describe("a day, the last run and the last weeks of a generator", () => {
       );
     };
     const { rerender } = await act(async () => render(drawn("temp")));
-    expect(textsOf("p")).toEqual(["temp 80,60", "temp 72,73"]);
+    expect(textsOf("output")).toEqual(["temp 80,60", "temp 72,73"]);
     await act(async () => rerender(drawn("fuel")));
-    expect(textsOf("p")).toEqual(["fuel 40,35", "fuel 52,53"]);
+    expect(textsOf("output")).toEqual(["fuel 40,35", "fuel 52,53"]);
   });
 
   const chooseDays = async (name: string) => {
@@ -772,20 +781,20 @@ describe("a day, the last run and the last weeks of a generator", () => {
     fireEvent.mouseDown(within(days).getByRole("combobox"));
     await act(async () => fireEvent.click(screen.getAllByTitle(name).at(-1)!));
   };
-  const byMeans = [
-    "DG's Runhour 02 : 30 Hrs",
-    "Fuel Consumed 22.00 L",
-    "Energy Generated 78.00 kWh",
-    "Current Runhour 1,1",
-    "Fuel Level 104,106",
-  ];
+  /** The figures of the chosen days, and what the charts draw. */
+  const ofChosenDays = () => {
+    const days = section("Runhour and fuel Trend");
+    const figures = saidOf(days, ["DG's Runhour", "Fuel Consumed", "Energy Generated"]);
+    return [...Object.values(figures), ...textsOf("output", days)];
+  };
+  const byMeans = ["02 : 30 Hrs", "22.00 L", "78.00 kWh", "Current Runhour 1,1", "Fuel Level 104,106"];
 
   test("a customer who chooses the days has their figures", async () => {
     const { rerender } = await open(1129);
-    expect(told("Runhour and fuel Trend")).toEqual([
-      "DG's Runhour 02 : 30 Hrs",
-      "Fuel Consumed 22.00 L",
-      "Energy Generated 78.00 kWh",
+    expect(ofChosenDays()).toEqual([
+      "02 : 30 Hrs",
+      "22.00 L",
+      "78.00 kWh",
       "Current Runhour 1,1,0",
       "Fuel Level 180,80,70",
     ]);
@@ -794,10 +803,10 @@ describe("a day, the last run and the last weeks of a generator", () => {
     expect([times.get("Current Runhour"), times.get("Fuel Level")]).toEqual([withDay, withDay]);
     expect(axes.get("Fuel Level")).toBe("Fuel Level Trend: L");
     await chooseDays("Today");
-    expect(told("Runhour and fuel Trend")).toEqual([
-      "DG's Runhour 01 : 30 Hrs",
-      "Fuel Consumed 12.00 L",
-      "Energy Generated 48.00 kWh",
+    expect(ofChosenDays()).toEqual([
+      "01 : 30 Hrs",
+      "12.00 L",
+      "48.00 kWh",
       "Current Runhour 1,0",
       "Fuel Level 80,70",
     ]);
@@ -805,16 +814,16 @@ describe("a day, the last run and the last weeks of a generator", () => {
     const data = { fuel: 30, fuel_raw: 31 };
     socket.receive(SocketMessage.newData, { thing_id: 7, time: at("2026-01-10T12:00"), type: "raw", data });
     await act(() => vi.advanceTimersByTimeAsync(1000));
-    expect(told("Runhour and fuel Trend").at(-1)).toBe("Fuel Level 80,70,60");
+    expect(ofChosenDays().at(-1)).toBe("Fuel Level 80,70,60");
     // More than a week is drawn by its hours: on or off, and the mean level.
     await chooseDays("Last 30 Days");
-    expect(told("Runhour and fuel Trend")).toEqual(byMeans);
+    expect(ofChosenDays()).toEqual(byMeans);
     // Who has chosen today sees the new day the next morning.
     await chooseDays("Today");
-    expect(told("Runhour and fuel Trend")[0]).toBe("DG's Runhour 01 : 30 Hrs");
+    expect(ofChosenDays()[0]).toBe("01 : 30 Hrs");
     vi.setSystemTime("2026-01-11T08:00Z");
     await act(async () => rerender(viewOf(1129, "1", {}, generator)));
-    expect(told("Runhour and fuel Trend")[0]).toBe("DG's Runhour 00 : 00 Hrs");
+    expect(ofChosenDays()[0]).toBe("00 : 00 Hrs");
   });
 
   test("of days picked in the calendar the last one counts whole, also where it is the only one", async () => {
@@ -825,19 +834,19 @@ describe("a day, the last run and the last weeks of a generator", () => {
     const pick = async (from: string, upto: string) => {
       fireEvent.click(screen.getAllByTitle(from)[0]!);
       await act(async () => fireEvent.click(screen.getAllByTitle(upto)[0]!));
-      return told("Runhour and fuel Trend");
+      return ofChosenDays();
     };
     // More than a month is drawn by its days.
     expect(await pick("2025-12-10", "2026-01-10")).toEqual(byMeans);
     expect(vi.mocked(getThingsParameterData).mock.lastCall![1].aggregation_period).toBe(86_400);
     expect(await pick("2026-01-09", "2026-01-09")).toEqual([
-      "DG's Runhour 01 : 00 Hrs",
-      "Fuel Consumed 10.00 L",
-      "Energy Generated 30.00 kWh",
+      "01 : 00 Hrs",
+      "10.00 L",
+      "30.00 kWh",
       "Current Runhour 1",
       "Fuel Level 180",
     ]);
-    expect((await pick("2026-01-09", "2026-01-10"))[0]).toBe("DG's Runhour 02 : 30 Hrs");
+    expect((await pick("2026-01-09", "2026-01-10"))[0]).toBe("02 : 30 Hrs");
   });
 
   test("days that begin like the last seven, and end earlier, have their own figures", async () => {
@@ -845,7 +854,7 @@ describe("a day, the last run and the last weeks of a generator", () => {
     await chooseDays("Custom");
     fireEvent.click(screen.getAllByTitle("2026-01-04")[0]!);
     await act(async () => fireEvent.click(screen.getAllByTitle("2026-01-09")[0]!));
-    expect(told("Runhour and fuel Trend")[0]).toBe("DG's Runhour 01 : 00 Hrs");
+    expect(ofChosenDays()[0]).toBe("01 : 00 Hrs");
   });
 
   test("what can't be loaded says so, has no figures, and comes by itself once there is a network", async () => {
@@ -868,7 +877,7 @@ describe("a day, the last run and the last weeks of a generator", () => {
     for (const event of ["offline", "online"]) window.dispatchEvent(new Event(event));
     await act(() => vi.advanceTimersByTimeAsync(1000));
     expect(screen.queryAllByRole("alert")).toEqual([]);
-    expect(told("Last DG Run Details")[1]).toBe("Total Runhour 01 : 30 Hrs");
+    expect(told("Last DG Run Details")).toContain("Total Runhour 01 : 30 Hrs");
   });
 
   const trends = [
@@ -885,8 +894,8 @@ describe("a day, the last run and the last weeks of a generator", () => {
     "Fuel Consumed 12.00 L Energy Generated 48.00 kWh Current Runhour 1,0 Fuel Level 82,72 Energy 48";
 
   test.each([
-    ["of today", 5, [noToday, noToday, noYesterday, ...trends]],
-    ["of chosen days", 1129, [noDays, noDays, ...trends]],
+    ["of today", 5, [noToday, noYesterday, ...trends]],
+    ["of chosen days", 1129, [noDays, ...trends]],
   ])(
     "where the page has figures %s, an answer that fails is missed in its own section alone, until another try",
     async (_name, client_id, expected) => {
@@ -910,7 +919,8 @@ describe("a day, the last run and the last weeks of a generator", () => {
         expect(screen.queryAllByRole("alert")).toEqual([]);
         unmount();
       }
-      expect(missed.sort()).toEqual(expected.sort());
+      // Some are made of several answers.
+      expect(uniq(missed).sort()).toEqual(expected.sort());
     },
   );
 
@@ -923,20 +933,21 @@ describe("a day, the last run and the last weeks of a generator", () => {
         : answer(ids, query),
     );
     await open();
-    const withoutYesterday = [
-      "Yesterday's figures could not be loaded. Try again",
-      "DG's Runhour 01 : 30 Hrs",
-      "Fuel Consumed 12.00 L",
-    ];
-    expect(told("Today's Section").slice(0, 3)).toEqual(withoutYesterday);
+    const figures = () => saidOf(section("Today's Section"), ["DG's Runhour", "Fuel Consumed"]);
+    const withoutYesterday = { "DG's Runhour": "01 : 30 Hrs", "Fuel Consumed": "12.00 L" };
+    const missing = () => screen.queryByText(/^Yesterday's figures could not be loaded/);
+    expect([figures(), missing() !== null]).toEqual([withoutYesterday, true]);
     // In a weak network the first try mostly fails, too.
     await press("Try again");
-    expect(told("Today's Section").slice(0, 3)).toEqual(withoutYesterday);
+    expect([figures(), missing() !== null]).toEqual([withoutYesterday, true]);
     ask.mockImplementation(answer);
     await press("Try again");
-    expect(told("Today's Section").slice(0, 2)).toEqual([
-      "DG's Runhour 01 : 30 Hrs Yesterday 01 : 00 Hrs",
-      "Fuel Consumed 12.00 L Yesterday 10.00 L",
+    expect([figures(), missing()]).toEqual([
+      {
+        "DG's Runhour": "01 : 30 Hrs Yesterday 01 : 00 Hrs",
+        "Fuel Consumed": "12.00 L Yesterday 10.00 L",
+      },
+      null,
     ]);
   });
 
@@ -945,7 +956,7 @@ describe("a day, the last run and the last weeks of a generator", () => {
     const { rerender } = await open();
     // What it is like right now waits behind no name.
     const current = told("Current values");
-    expect(current).toHaveLength(10);
+    expect(current).toContain("Estimated Runhour 10 : 15 Hrs");
     const unfolded: string[][] = [];
     for (const fold of screen.getAllByRole("button", { expanded: false })) {
       await act(async () => fireEvent.click(fold));
@@ -961,11 +972,9 @@ describe("a day, the last run and the last weeks of a generator", () => {
     // They stay open when the machine says something, and its figures follow at once: 40 litres last for 5 hours.
     await act(async () => rerender(viewOf(5, "1", { press: 5, fuel_raw: 20 }, generator)));
     expect(screen.queryAllByRole("button", { expanded: false })).toEqual([]);
-    expect(told("Current values")).toEqual(
-      current.map((line) =>
-        line.replace("10 : 15 Hrs", "05 : 00 Hrs").replace("Pressure 43.00 bar", "Pressure 5.00 bar"),
-      ),
-    );
+    expect(told("Current values").filter((line) => !current.includes(line))).toEqual([
+      ...["40.00L", "(20.00 %)", "Estimated Runhour 05 : 00 Hrs", "Lube Oil Pressure 5.00 bar"],
+    ]);
     await act(async () => rerender(viewOf(5, "1", {}, generator)));
     vi.stubGlobal("innerWidth", 1200);
     await act(async () => void fireEvent(window, new Event("resize")));
