@@ -14,7 +14,7 @@ import { CompressorDetailedView } from "./detailed-by-kind/CompressorDetailedVie
 import { DetailedViewTemplate17 } from "./detailed-by-kind/DetailedViewTemplate17";
 import { DetailedViewTemplate24 } from "./detailed-by-kind/DetailedViewTemplate24";
 import { FuelTankDetailedView } from "./detailed-by-kind/FuelTankDetailedView";
-import { textOf } from "./pieces/text-of";
+import { linesOf } from "./pieces/text-of";
 
 vi.mock("@/data/socket/open", () => ({ openSocket: () => new FakeSocket(), closeSocket: () => {} }));
 vi.mock("@/data/endpoints/things", () => ({
@@ -89,115 +89,145 @@ async function open(Page: ComponentType<PageProps>) {
   return { lead, addresses: vi.mocked(page.history.name).mock.calls };
 }
 
-const details = "Make - NA Model - NA - Lifetime Runhour - 00 : 00 Hrs";
+type Lines = string[];
+const trends = ["Generator L-N Voltage", "Today's Raw Trend", "Daily Average Trend", "Last 30 Days"];
 
-// The first thing is a tank, the second a mechanical set with a sensor in its tank.
-test.each<[string, ComponentType<PageProps>, header: string, switches: number, sections: string[]]>([
+/** The first thing is a tank, the second a mechanical set with a sensor in its tank. */
+const pages: [string, ComponentType<PageProps>, header: Lines, switches: number, sections: Lines[]][] = [
   [
     "default",
     DetailedViewTemplate17,
-    `Machine 2 10 Jan 2026, 10:07 PM ${details} Auto Mode Running`,
+    ["Machine 2", "10 Jan 2026, 10:07 PM", "Auto Mode", "Running"],
     0,
     [
-      "Current values 1.00 % Last Fuel Filled NA (Filled on NA)",
-      "Today's Section DG's Runhour 00 : 00 Hrs Yesterday 00 : 00 Hrs",
-      "Activity & Violation Alerts 1 Tank is full 10 Jan 2026, 10:07 PM New",
-      "Last DG Run Details No Data Received Total Runhour NA Fuel Consumed NA",
+      ["Current values", "1.00 %", "Last Fuel Filled NA (Filled on NA)"],
+      ["Today's Section", "DG's Runhour 00 : 00 Hrs Yesterday 00 : 00 Hrs"],
+      ["Activity & Violation", "Alerts 1", "Tank is full", "10 Jan 2026, 10:07 PM New"],
+      ["Last DG Run Details", "No Data Received", "Total Runhour NA", "Fuel Consumed NA"],
     ],
   ],
   [
     "variant",
     DetailedViewTemplate24,
-    `Machine 1 10 Jan 2026, 22:07 ${details} Running`,
+    ["Machine 1", "10 Jan 2026, 22:07", "Running"],
     2,
     [
-      "Current values 1.00 % Last Fuel Filled NA (Filled on NA) Battery Voltage NA Coolant Temperature NA " +
-        "Lube Oil Pressure NA Frequency NA Voltage 1.00 Engine Speed NA",
-      "Today's Section DG's Runhour 00 : 00 Hrs Yesterday 00 : 00 Hrs Energy Generated 0.00 kWh Yesterday 0.00 kWh",
-      "Activity & Violation Alerts 1 Tank is full 10 Jan 2026, 22:07 New",
-      "Generator L-N Voltage Today's Raw Trend Daily Average Trend Last 30 Days",
-      "Fault Status View only active fault Low Oil",
-      "Last Trip Details No Data Received Total Runhour NA Total Energy Generated NA Load % NA",
-      "Critical KPI & Trends Last 30 Days Total Runhour 00:00 Hrs Total Energy Generated 0.00 kWh Load % 0.00 %",
+      [
+        ...["Current values", "1.00 %", "Last Fuel Filled NA (Filled on NA)"],
+        ...["Battery Voltage NA", "Coolant Temperature NA", "Lube Oil Pressure NA"],
+        ...["Frequency NA", "Voltage 1.00", "Engine Speed NA"],
+      ],
+      [
+        "Today's Section",
+        "DG's Runhour 00 : 00 Hrs Yesterday 00 : 00 Hrs",
+        "Energy Generated 0.00 kWh Yesterday 0.00 kWh",
+      ],
+      ["Activity & Violation", "Alerts 1", "Tank is full", "10 Jan 2026, 22:07 New"],
+      trends,
+      ["Fault Status", "View only active fault", "Low Oil"],
+      ["Last Trip Details", "No Data Received", "Total Runhour NA", "Total Energy Generated NA", "Load % NA"],
+      [
+        ...["Critical KPI & Trends", "Last 30 Days"],
+        ...["Total Runhour 00:00 Hrs", "Total Energy Generated 0.00 kWh", "Load % 0.00 %"],
+      ],
     ],
   ],
   [
     "compressor's",
     CompressorDetailedView,
-    "Machine 1 10 Jan 2026, 22:07 Make - NA Model - NA Lifetime Runhour - 00 : 00 Hrs Running",
+    ["Machine 1", "10 Jan 2026, 22:07", "Running"],
     0,
     [
-      "Current values Battery Voltage NA Coolant Temperature NA Engine Oil Pressure NA Air Inlet pressure NA " +
-        "Engine Oil Temperature NA Engine RPM NA",
-      "Today's Section Runhour 00 : 00 Hrs Yesterday 00 : 00 Hrs Fuel Consumed 0.00 Yesterday 0.00",
-      "Activity & Violation Alerts 1 Tank is full 10 Jan 2026, 22:07 New",
-      "Generator L-N Voltage Today's Raw Trend Daily Average Trend Last 30 Days",
-      "Fault Status View only active fault Low Oil",
-      "Last Trip Details No Data Received Total Runhour NA Average RPM NA Fuel Consumed NA",
-      "Critical KPI & Trends Last 30 Days Total Runhour 00:00 Hrs Fuel Consumed 0.00",
+      [
+        ...["Current values", "Battery Voltage NA", "Coolant Temperature NA", "Engine Oil Pressure NA"],
+        ...["Air Inlet pressure NA", "Engine Oil Temperature NA", "Engine RPM NA"],
+      ],
+      ["Today's Section", "Runhour 00 : 00 Hrs Yesterday 00 : 00 Hrs", "Fuel Consumed 0.00 Yesterday 0.00"],
+      ["Activity & Violation", "Alerts 1", "Tank is full", "10 Jan 2026, 22:07 New"],
+      trends,
+      ["Fault Status", "View only active fault", "Low Oil"],
+      ["Last Trip Details", "No Data Received", "Total Runhour NA", "Average RPM NA", "Fuel Consumed NA"],
+      ["Critical KPI & Trends", "Last 30 Days", "Total Runhour 00:00 Hrs", "Fuel Consumed 0.00"],
     ],
   ],
   [
     "tank's",
     FuelTankDetailedView,
-    `Machine 1 10 Jan 2026, 22:07 ${details} Switched On ON OFF`,
+    ["Machine 1", "10 Jan 2026, 22:07", "Switched On", "ON OFF"],
     1,
     [
-      "Current values 1.00 % Estimated Runhour NA Last Fuel Filled NA (Filled on NA)",
-      "Today's Section DG's Runhour 00 : 00 Hrs Yesterday 00 : 00 Hrs Fuel Consumed 0.00 Yesterday 0.00",
-      "Activity & Violation Alerts Fuel Filled - 25.50 L 10 Jan 2026, 22:07",
-      "Last DG Run No Data Received Total Runhour NA Fuel Consumed NA",
-      "Critical KPI & Trends Last 30 Days Total Runhour 00:00 Hrs Fuel Consumed 0.00",
+      ["Current values", "1.00 %", "Estimated Runhour NA", "Last Fuel Filled NA (Filled on NA)"],
+      [
+        "Today's Section",
+        "DG's Runhour 00 : 00 Hrs Yesterday 00 : 00 Hrs",
+        "Fuel Consumed 0.00 Yesterday 0.00",
+      ],
+      ["Activity & Violation", "Alerts", "Fuel Filled - 25.50 L", "10 Jan 2026, 22:07"],
+      ["Last DG Run", "No Data Received", "Total Runhour NA", "Fuel Consumed NA"],
+      ["Critical KPI & Trends", "Last 30 Days", "Total Runhour 00:00 Hrs", "Fuel Consumed 0.00"],
     ],
   ],
   [
     "tower's",
     CellTowerDetailedView,
-    "Machine 1 10 Jan 2026, 22:07 DG Status: Switched On ON OFF",
+    ["Machine 1", "10 Jan 2026, 22:07", "DG Status: Switched On", "ON OFF"],
     1,
     [
-      "BTS Parameters No BTS Parameter Found",
-      "Mains Details Voltage NA Power NA Energy NA Power Factor NA Frequency NA Runhour NA",
-      "Activity & Violation Alerts 1 Fuel Filled 10 Jan 2026, 22:07 New",
-      "DG Details 1.00 % Estimated Runhour NA Last Fuel Filled NA (Filled on NA) Battery Voltage NA Coolant NA " +
-        "Lube Oil Pressure NA Frequency NA Voltage 1.00 Engine RPM NA mc_st Running fuel 1.00 volt 1.00",
-      "Fault Status Low Oil",
-      "Parameter Trends DG Parameter fuel volt",
-      "fuel Today's Raw Trend Daily Average Trend Last 30 Days",
+      ["BTS Parameters", "No BTS Parameter Found"],
+      [
+        ...["Mains Details", "Voltage NA", "Power NA", "Energy NA"],
+        ...["Power Factor NA", "Frequency NA", "Runhour NA"],
+      ],
+      ["Activity & Violation", "Alerts 1", "Fuel Filled", "10 Jan 2026, 22:07 New"],
+      [
+        ...["DG Details", "1.00 %", "Estimated Runhour NA", "Last Fuel Filled NA (Filled on NA)"],
+        ...["Battery Voltage NA", "Coolant NA", "Lube Oil Pressure NA", "Frequency NA", "Voltage 1.00"],
+        ...["Engine RPM NA", "mc_st", "Running", "fuel", "1.00", "volt", "1.00"],
+      ],
+      ["Fault Status", "Low Oil"],
+      ["Parameter Trends", "DG Parameter", "fuel", "volt"],
+      ["fuel", "Today's Raw Trend", "Daily Average Trend", "Last 30 Days"],
     ],
   ],
   [
     "default real-time",
     RealTimeViewTemplate17,
-    `Machine 2 10 Jan 2026, 10:07 PM ${details} Auto Mode Running`,
+    ["Machine 2", "10 Jan 2026, 10:07 PM", "Auto Mode", "Running"],
     0,
-    ["1.00 % Last Fuel Filled: NA"],
+    [["1.00 % Last Fuel Filled: NA"]],
   ],
   [
     "variant real-time",
     RealTimeViewTemplate24,
-    `Machine 1 10 Jan 2026, 22:07 ${details} Running`,
+    ["Machine 1", "10 Jan 2026, 22:07", "Running"],
     2,
     [
-      "1.00 % Last Fuel Filled: NA",
-      "NA Battery Voltage",
-      "NA Engine Speed",
-      "NA Temperature",
-      "NA Pressure",
-      "00:00 Runhour",
+      ["1.00 % Last Fuel Filled: NA"],
+      ["NA", "Battery Voltage"],
+      ["NA", "Engine Speed"],
+      ["NA Temperature"],
+      ["NA", "Pressure"],
+      ["00:00 Runhour"],
     ],
   ],
-])("the %s page shows its header and its sections, whole", async (name, Page, header, switches, sections) => {
+];
+/** Pages differ in these. What else header and sections tell is looked at in their own tests. */
+const chosen = new Set(pages.flatMap(([, , header, , sections]) => [...header, ...sections.flat()]));
+
+test.each(pages)("the %s page has its own header and sections", async (...row) => {
+  const [name, Page, header, switches, sections] = row;
   const { addresses } = await open(Page);
   const view = name.endsWith("real-time") ? "real-time" : "detailed-view";
-  expect(addresses).toEqual([[`/dg-monitoring/${view}/?thing_id=${header.charAt("Machine ".length)}`]]);
+  expect(addresses).toEqual([[`/dg-monitoring/${view}/?thing_id=${header[0]!.charAt("Machine ".length)}`]]);
+  const chosenIn = (part: Element) =>
+    linesOf(part)
+      .map((line) => line.replace("&amp;", "&"))
+      .filter((line) => chosen.has(line));
   const shownHeader = document.querySelector(".machine-header")!;
+  expect(chosenIn(shownHeader)).toEqual(header);
+  expect(shownHeader.querySelectorAll("[role=switch]")).toHaveLength(switches);
   const shown = document.querySelectorAll(".generator-section, .gauge-block");
-  expect([
-    textOf(shownHeader),
-    shownHeader.querySelectorAll("[role=switch]").length,
-    [...shown].map((section) => textOf(section).replace("&amp;", "&")),
-  ]).toEqual([header, switches, sections]);
+  expect([...shown].map(chosenIn)).toEqual(sections);
 });
 
 test("what was looked at of one tower is shown of the next one, too", async () => {

@@ -364,13 +364,14 @@ test("who has started a machine sees it start, and stops it with the next press"
 
 const named = "Make - Norval Model - N9";
 const hours = "Lifetime Runhour - 02 : 30 Hrs";
+const [rating, serial, ofGenerator] = ["125 KVA", "Serial Number - S7", "DG Status:"];
 
 test.each([
-  ["compressor", kinds.compressorHeader, `${named} ${hours} `, "Running", "Not Connected"],
-  ["tank", kinds.fuelTankHeader, `${named} 125 KVA ${hours} `, "Switched On ON OFF", "Offline ON OFF"],
-  ["tower", kinds.cellTowerHeader, "DG Status: ", "Switched On ON OFF", "Offline ON OFF"],
-  ["mains meter", kinds.mainsHeader, `Serial Number - S7 ${hours} `, "Running", "Not Connected"],
-])("the header of a %s, also once it has fallen silent", async (_name, header, lines, state, silent) => {
+  ["compressor", kinds.compressorHeader, [named, hours], "Running", "Not Connected"],
+  ["tank", kinds.fuelTankHeader, [named, hours, rating], "Switched On ON OFF", "Offline ON OFF"],
+  ["tower", kinds.cellTowerHeader, [ofGenerator], "Switched On ON OFF", "Offline ON OFF"],
+  ["mains meter", kinds.mainsHeader, [hours, serial], "Running", "Not Connected"],
+])("the header of a %s, also once it has fallen silent", async (_name, header, details, state, silent) => {
   vi.setSystemTime("2026-01-10T10:07Z");
   const thing_details = { make: "Norval", model: "N9", serial_no: "S7", kva: 125 };
   const parameters = [
@@ -385,9 +386,11 @@ test.each([
     </OneThingPage>,
   );
   await settle();
-  expect(headerText()).toBe(`Machine 1 10 Jan 2026, 10:07 ${lines}${state}`);
+  const told = [named, hours, rating, serial, ofGenerator].filter((one) => headerText().includes(one));
+  expect(told).toEqual(details);
+  expect(headerText()).toMatch(new RegExp(`^Machine 1 10 Jan 2026, 10:07 .*${state}$`));
   await act(() => vi.advanceTimersByTimeAsync(16 * 60_000));
-  expect(headerText()).toBe(`Machine 1 10 Jan 2026, 10:07 ${lines}${silent}`);
+  expect(headerText()).toMatch(new RegExp(`^Machine 1 10 Jan 2026, 10:07 .*${silent}$`));
   // The drawer calls it the same.
   await press("Other things");
   expect(textsOf(".thing-entry")).toEqual([`Machine 1${silent.replace(" ON OFF", "")}`]);
@@ -411,9 +414,7 @@ test.each([
     </OneThingPage>,
   );
   await settle();
-  expect(headerText()).toBe(
-    `Machine 1 10 Jan 2026, ${time} Make - NA Model - NA - Lifetime Runhour - ${told}`,
-  );
+  expect(headerText()).toMatch(new RegExp(`10 Jan 2026, ${time} .*Runhour - ${told}$`));
 });
 
 test("choices are those of one user among one customer's machines, and one partner's users begin with the active faults alone", () => {

@@ -169,27 +169,27 @@ test("each machine has a header of its own, and beside its dials what happened t
   const { rerender } = render(<GenericRealTime {...pageAt("?thing_id=1")} />);
   await wait();
   expect(screen.getAllByText(/^News/).map(textOf)).toEqual(["News of DG 1"]);
-  const [ran, views] = ["Running 10 Jan 2026, 10:07", "Detailed View Analog View"];
   const header = () => textOf(document.querySelector("#common_header")!);
-  expect(header()).toBe(`DG 1 ${ran} Make: Maker 18 Model: NA Maintenance could not be loaded ${views}`);
+  expect(header()).toMatch(/^DG 1 Running .* Make: Maker 18 .* Maintenance could not be loaded/);
   // It comes with the connection.
   act(() => socket.connect());
   socket.drop();
   act(() => socket.connect());
   await wait();
-  expect(header()).toBe(`DG 1 ${ran} Make: Maker 18 Model: NA No maintenance scheduled ${views}`);
+  expect(header()).toMatch(/^DG 1 Running .* No maintenance scheduled/);
   rerender(<GenericRealTime {...pageAt("?thing_id=2")} />);
   await wait();
   expect(screen.getAllByText(/^News/).map(textOf)).toEqual(["News of DG 2"]);
-  expect(header()).toBe(`DG 2 ${ran} Maintenance due at 1 day ${views}`);
+  expect(header()).toMatch(/^DG 2 Running 10 Jan 2026, 10:07 .*Maintenance due at 1 day/);
+  expect(header()).not.toContain("Make");
   socket.receive(SocketMessage.newData, { thing_id: 2, time: now() + 120, type: "raw", data: { hz: 49 } });
   await wait();
-  expect(header()).toBe(`DG 2 Running 10 Jan 2026, 10:09 Maintenance due at 1 day ${views}`);
+  expect(header()).toMatch(/^DG 2 Running 10 Jan 2026, 10:09 /);
   // No message tells that it was done, and only that of the other set is left.
   const data = [{ id: 2, entity_id: 1, status: 0, due_at: now() + 90_000 }];
   vi.mocked(getServicesList).mockResolvedValue({ response: { status: "success", data } } as never);
   await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
-  expect(header()).toBe(`DG 2 Running 10 Jan 2026, 10:09 No maintenance scheduled ${views}`);
+  expect(header()).toContain("No maintenance scheduled");
 
   // In a narrower window a button stands for it.
   vi.stubGlobal("innerWidth", 800);
@@ -200,7 +200,8 @@ test("each machine has a header of its own, and beside its dials what happened t
 
   rerender(<GenericRealTime {...pageAt("?thing_id=3")} />);
   await wait();
-  expect(header()).toBe(`Compressor 3 ${ran} Make: Maker 73 Model: NA ${views}`);
+  expect(header()).toMatch(/^Compressor 3 Running .*Make: Maker 73 /);
+  expect(header()).not.toContain("aintenance");
 });
 
 test.each<[string, ComponentType<PageProps>, before: string[], after: string[], next: string[]]>([

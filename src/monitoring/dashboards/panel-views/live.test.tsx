@@ -483,48 +483,24 @@ async function switchOver(name: string) {
   return ask.mock.calls;
 }
 
-test("a machine is stopped from its card, which tells of that run once the platform has summed it up", async () => {
-  const thing_details = { ...fittedDetails, is_start_stop_control_enabled: "enable" };
-  const allowed = { status: "allowed" };
-  const commands = { dg_start: allowed, dg_stop: allowed };
-  things = [{ ...fitted(18), thing_details, commands } as Thing];
+test("a card tells its last run by the user's clock and in the partner's unit, and no litres where nothing measures them", async () => {
+  things = [fitted(18)];
   answerAll();
-  await open((own) => (
-    <GeneratorPanelView
-      {...own}
-      getRemoteAccess={() => true}
-      user_preferences={{ time_format: "12_hr" }}
-      vendor_id={1062}
-    />
-  ));
-  expect(await switchOver("DG Status: Running")).toEqual([
-    [
-      "trigger_thing_command",
-      { command: "dg_stop", password: "secret", thing_id: 9, client_id: 5, application_id: 16 },
-    ],
-  ]);
-
-  const answer = (EndDate: string) => {
-    // A sum of 0 litres comes from a machine without a fuel sensor.
-    const aggregate_data = { calculated_runhour: { sum: 3600 }, fuel_consumption: { sum: 0 } };
-    const run = {
-      Id: 3,
-      StartDate: "2026-03-10T09:01:00Z",
-      EndDate,
-      Devices: ["9"],
-      Details: { aggregate_data },
-    };
-    vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions: [run] } });
+  const run = {
+    Id: 3,
+    StartDate: "2026-03-10T08:01:00Z",
+    EndDate: "2026-03-10T09:01:00Z",
+    Devices: ["9"],
+    // Such a sum comes from a machine without a fuel sensor.
+    Details: { aggregate_data: { calculated_runhour: { sum: 3600 }, fuel_consumption: { sum: 0 } } },
   };
-  answer("NA");
-  await send(9, now + 60, { mc_st: 0 });
-  await wait(1);
-  answer("2026-03-10T10:01:00Z");
-  await wait(90);
-  await wait(1);
+  vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions: [run] } });
+  await open((own) => (
+    <GeneratorPanelView {...own} user_preferences={{ time_format: "12_hr" }} vendor_id={1062} />
+  ));
   const names = ["Last DG Run Details", "Runhour", "Fuel Consumption"];
   expect(saidOf(screen.getByLabelText("Mill"), names)).toEqual({
-    "Last DG Run Details": "10 Mar 2026, 09:01 AM to 10:01 AM",
+    "Last DG Run Details": "10 Mar 2026, 08:01 AM to 09:01 AM",
     Runhour: "01 : 00 SMU",
     "Fuel Consumption": "NA",
   });

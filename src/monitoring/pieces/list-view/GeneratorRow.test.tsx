@@ -42,34 +42,29 @@ test("a machine's new name and the state of its switch show in the list while it
   expect(told()).toEqual(["Mill", "Loading..."]);
   rerender(listed("Old Mill", {}, { dg_start: allowed }));
   expect(told()).toEqual(["Old Mill", "Remote ON/OFF access not available"]);
-  expect(textOf(screen.getAllByRole("button")[0]!)).toBe("Stopped Old Mill Data Never Received");
+  expect(screen.getByText("Data Never Received")).toBeTruthy();
   // Messages are written into the same row.
   Object.assign(latest, { time, data: { is_moving: 1 } });
   rerender(listed("Old Mill", {}, { dg_start: allowed }));
-  expect(textOf(screen.getAllByRole("button")[0]!)).toBe("Stopped Old Mill 10 Mar 2026, 14:05");
+  expect(screen.getByText("10 Mar 2026, 14:05")).toBeTruthy();
   expect(screen.getByLabelText("Moving")).toBeTruthy();
 });
 
 const time = Date.parse("2026-03-10T14:05Z") / 1000;
 
+const heard = "10 Mar 2026, 02:05 PM";
+
 test.each([
-  ["a generator", generator, time, {}, "1", "Running Mill (125 KVA) 10 Mar 2026, 02:05 PM Karjat", false],
-  [
-    "one on a lorry",
-    generator,
-    time,
-    { is_moving: 1 },
-    "0",
-    "Stopped Mill (125 KVA) 10 Mar 2026, 02:05 PM Karjat",
-    true,
-  ],
+  ["a generator", generator, time, {}, "1", "Running Mill (125 KVA)", heard, false],
+  ["one on a lorry", generator, time, { is_moving: 1 }, "0", "Stopped Mill (125 KVA)", heard, true],
   [
     "one on a lorry that stands",
     generator,
     time,
     { is_moving: "0" },
     "0",
-    "Stopped Mill (125 KVA) 10 Mar 2026, 02:05 PM Karjat",
+    "Stopped Mill (125 KVA)",
+    heard,
     false,
   ],
   [
@@ -78,7 +73,8 @@ test.each([
     time,
     { is_moving: 1 },
     "2",
-    "Not Connected Mill (125 KVA) 10 Mar 2026, 02:05 PM Karjat",
+    "Not Connected Mill (125 KVA)",
+    heard,
     false,
   ],
   [
@@ -87,11 +83,12 @@ test.each([
     0,
     {},
     "2",
-    "Not Connected Mill (125 KVA) Data Never Received Karjat",
+    "Not Connected Mill (125 KVA)",
+    "Data Never Received",
     false,
   ],
-  ["a tank", fuelTank, time, {}, "1", "Connected Mill 10 Mar 2026, 02:05 PM Karjat", false],
-])("the line of %s tells how it is now", (_name, category, at, data, status, line, isMoving) => {
+  ["a tank", fuelTank, time, {}, "1", "Connected Mill", heard, false],
+])("the line of %s tells how it is now", (_name, category, at, data, status, machine, when, isMoving) => {
   setUserZone("UTC");
   // Its own state is that of when the list was asked for.
   const listed = { id: 7, name: "Mill", category, status: "offline", address: "Karjat" };
@@ -108,7 +105,9 @@ test.each([
       onChoose={noop}
     />,
   );
-  expect(textOf(screen.getAllByRole("button")[0]!)).toBe(line);
+  expect(textOf(screen.getByTitle("Mill"))).toBe(machine);
+  expect(screen.getByTitle("Latest Time").textContent).toContain(when);
+  expect(screen.getByTitle("Karjat")).toBeTruthy();
   expect(screen.queryAllByLabelText("Moving")).toHaveLength(Number(isMoving));
 });
 

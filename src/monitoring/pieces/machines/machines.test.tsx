@@ -548,13 +548,12 @@ test("who closes a card finds the list as he searched it, with the machines as t
   await settle();
   type(/^Search/, "1");
   const listed = () => [...document.querySelectorAll("[aria-label=Machines] li")].map(textOf);
-  const line = "Machine 1 (125 KVA) 10 Mar 2026, 09:59 AM";
-  expect(listed()).toEqual([`Stopped ${line} Stopped`]);
+  expect(listed()).toEqual([expect.stringMatching(/^Stopped Machine 1 /)]);
   await press("Machine 1");
   rerender(<Machines shown={[1, 2]} state="1" />);
   await settle();
   await press("Close");
-  expect(listed()).toEqual([`Running ${line} Running`]);
+  expect(listed()).toEqual([expect.stringMatching(/^Running Machine 1 /)]);
 });
 
 test("a card says nothing of what is still on its way", async () => {

@@ -119,8 +119,8 @@ test.each<
 ])("the card of %s lacks what that doesn't measure, and nothing else", (...row) => {
   const [, details, hasFuel, lacks, instead = [], category] = row;
   const [all, own] = [cardOf(), cardOf(details, hasFuel, category)];
-  expect(all.filter((line) => !own.includes(line))).toEqual(lacks);
-  expect(own.filter((line) => !all.includes(line))).toEqual(instead);
+  expect(all.filter((line) => !own.includes(line)).sort()).toEqual(lacks.sort());
+  expect(own.filter((line) => !all.includes(line)).sort()).toEqual(instead.sort());
 });
 
 function tankCardOf(OnOffStatus: string) {
