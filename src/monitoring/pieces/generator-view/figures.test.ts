@@ -149,7 +149,7 @@ it("phases come first, then what the platform allows, and last the rest of a cab
   ]);
 });
 
-it("a run chart of a week tells readings, each change of state among them, and no stand-in for some", () => {
+it("a run chart of a week leaves out readings that it has no room for, but no start and no stop", () => {
   const readings = Array.from({ length: 20_160 }, (_, place): [number, number] => [
     place * 30_000,
     Number(place !== 10_001),
