@@ -12,7 +12,7 @@ import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { press, textsOf } from "@/kit/fake-user";
 import { askedFor } from "@/monitoring/pieces/asked-for";
 import { reading } from "@/monitoring/pieces/sample-reading";
-import { textOf } from "@/monitoring/pieces/text-of";
+import { linesOf, textOf } from "@/monitoring/pieces/text-of";
 import { phone } from "@/phone";
 import type { LiveListener } from "../../live-things/options";
 import { TankTrend } from "../../pieces/tank-trend/TankTrend";
@@ -198,18 +198,23 @@ const fitted = (category: number): Thing => ({
   ].map((one) => ({ ...one, key: (category === 79 && ofMains[one.key]) || one.key })),
 });
 
+const filled = "Last Fuel Filled 150.00 L (Filled on 09 Mar 2026, 10:00 )";
+const ofMeter = [
+  ...["Today's Energy 64.00 kWh", "5121.00 Energy Meter (kWh)", "Availability % 50.00 %"],
+  ...["Voltage 229.00 V", "Current 19.00 A", "Power 13.70 kW", "Parameter Trends", "Today"],
+];
+
 test.each([
   [
     "a generator",
     18,
     [
       // 180 litres, and an hour took 12.
-      ...["400L180.00L(45.00 %)", "Estimated Runhour", "15 : 00 Hrs"],
-      ...["Last Fuel Filled", "150.00 L", "(Filled on 09 Mar 2026, 10:00 )"],
-      ...["Lifetime Runhour 1500 : 00 Hrs", "Battery Voltage12.10 V", "NANA", "NANA"],
-      ...["Voltage229.00 V", "Current19.00 A", "Power13.70 kW"],
+      ...["400L", "180.00L", "(45.00 %)", "Estimated Runhour 15 : 00 Hrs", filled],
+      ...["Lifetime Runhour 1500 : 00 Hrs", "Battery Voltage 12.10 V", "NA NA", "NA NA"],
+      ...["Voltage 229.00 V", "Current 19.00 A", "Power 13.70 kW"],
       ...["Last DG Run Details", "09 Mar 2026, 06:00 to 08:30"],
-      ...["Runhour02 : 30 Hrs", "Fuel Consumption30.00 L", "Energy90.00 kWh", "NA"],
+      ...["Runhour 02 : 30 Hrs", "Fuel Consumption 30.00 L", "Energy 90.00 kWh", "NA"],
     ],
     [],
   ],
@@ -217,46 +222,40 @@ test.each([
     "a fuel tank",
     71,
     [
-      ...["400L180.00L(45.00 %)", "Current Fuel Level", "180.00 L"],
-      ...["Last Fuel Filled", "150.00 L", "(Filled on 09 Mar 2026, 10:00 )"],
-      ...["Parameter Trends", "Fuel Level", "Fuel"],
+      ...["400L", "180.00L", "(45.00 %)", "Current Fuel Level 180.00 L", filled],
+      ...["Parameter Trends", "Today", "Fuel Level", "Fuel"],
     ],
     ["0 fuel ", "3600 fuel_consumption,fuel_filled sum"],
   ],
   [
     "an energy meter",
     77,
-    [
-      ...["Today's Energy 64.00 kWh", "5121.00", "Availability %", "50.00 %"],
-      ...["Voltage", "229.00 V", "Current", "19.00 A", "Power", "13.70 kW"],
-      ...["Parameter Trends", "Availability Status", "Voltage", "Current", "Power"],
-    ],
+    [...ofMeter, "Availability Status", "Voltage", "Current", "Power"],
     ["86400 calculated_energy,calculated_avl sum", "0 avl_st,volt,curr,watt "],
   ],
   [
     "a meter of the mains",
     79,
-    [
-      ...["Today's Energy 64.00 kWh", "5121.00", "Availability %", "50.00 %"],
-      ...["Voltage", "229.00 V", "Current", "19.00 A", "Power", "13.70 kW"],
-      ...["Parameter Trends", "Voltage", "Current", "Power"],
-    ],
+    [...ofMeter, "Voltage", "Current", "Power"],
     ["86400 calculated_energy,calculated_avl sum", "0 mvol,mcurr,mt_power "],
   ],
   [
     "a flow meter",
     86,
     [
-      ...["Flow Rate", "4.50 m³/hr", "Totalized Flow Volume", "813.00 m³"],
-      ...["Parameter Trends", "Flow Rate"],
+      ...["Flow Rate 4.50 m³/hr", "Totalized Flow Volume 813.00 m³"],
+      ...["Parameter Trends", "Today", "Flow Rate"],
     ],
     ["0 flow "],
   ],
-  ["a borewell", 63, ["Water Level", "42.00 m", "Parameter Trends", "Water Level"], ["0 gw_level "]],
+  ["a borewell", 63, ["Water Level 42.00 m", "Parameter Trends", "Today", "Water Level"], ["0 gw_level "]],
   [
     "a cold store",
     45,
-    ["Temperature", "4.00 °C", "Humidity", "80.00 %", "Parameter Trends", "Temperature", "Humidity"],
+    [
+      ...["Temperature 4.00 °C", "Humidity 80.00 %"],
+      ...["Parameter Trends", "Today", "Temperature", "Humidity"],
+    ],
     ["0 temperature,humidity "],
   ],
 ])("the whole panel of %s, and what its charts ask for", async (_name, category, lines, asked) => {
@@ -305,12 +304,9 @@ test.each([
     <PanelContent {...props} {...live} page={{ ...page, getRemoteAccess: () => false }} isNarrow={false} />,
   );
   await act(async () => void (await vi.advanceTimersByTimeAsync(500)));
-  const parts = container.querySelectorAll(
-    "h3, p, dt, dd, li, h4, figcaption, .flip-meter .klvr-spoken, .tank-drawing",
-  );
   const queries = vi.mocked(getThingsParameterData).mock.calls.map(([, query]) => query);
   expect([
-    [...parts].map(({ textContent }) => textContent.trim()),
+    linesOf(container),
     queries.map((query) =>
       [query.aggregation_period, query.parameters.join(), query.parameter_attributes.join()].join(" "),
     ),

@@ -11,7 +11,7 @@ import { watchBack } from "@/kit/controls/covers";
 import { choose, press, textsOf } from "@/kit/fake-user";
 import { askedFor } from "@/monitoring/pieces/asked-for";
 import { reading } from "@/monitoring/pieces/sample-reading";
-import { textOf } from "@/monitoring/pieces/text-of";
+import { linesOf, textOf } from "@/monitoring/pieces/text-of";
 import type { LiveListener } from "../../live-things/options";
 import { PlaceBesideMap } from "../BesideMap";
 import { PanelContent } from "../panels/PanelContent";
@@ -462,12 +462,12 @@ const fitted = (category: number): Thing => ({
 });
 
 const lastTrip = [
-  ...["Last Trip", "10 Mar 2026, 07:30 to 07:40 (00 : 10 Hr)"],
-  ...["Average Speed", "42.00 km/hr", "Distance", "12.00 km"],
+  ...["Last Trip", "10 Mar 2026, 07:30 to 07:40 (00 : 10 Hr)", "Route"],
+  ...["Average Speed 42.00 km/hr", "Distance 12.00 km"],
 ];
 const tank = [
-  ...["200L100.00L(50.00 %)", "Battery Voltage", "12.60 V"],
-  ...["Speed", "48.00 km/hr", "Fuel", "50.00 %"],
+  ...["200L", "100.00L", "(50.00 %)"],
+  ...["Battery Voltage 12.60 V", "Speed 48.00 km/hr", "Fuel 50.00 %"],
 ];
 
 test.each([
@@ -476,44 +476,42 @@ test.each([
     FleetPanel,
     67,
     [
-      ...[...lastTrip, "Fuel Consumption", "3.50 L", "Lifetime", "Total Distance", "81250 km"],
-      ...["Parameters", ...tank],
-      "Last Fuel Filled: 90.00 L(Filled on 09 Mar 2026, 15:00)",
-      ...["Parameter Trends", "Fuel Level", "Distance vs Fuel Consumption", "Runhour"],
+      ...[...lastTrip, "Fuel Consumption 3.50 L", "Lifetime", "Total Distance 81250 km"],
+      ...["Parameters", ...tank, "Last Fuel Filled: 90.00 L (Filled on 09 Mar 2026, 15:00)"],
+      ...["Parameter Trends", "Today", "Fuel Level", "Fuel 50"],
+      ...["Distance vs Fuel Consumption", "Distance 40, Fuel Consumption 5", "Runhour", "Runhour 4"],
     ],
     ["0 fuel ", "3600 distance_travelled,fuel_consumption,calculated_runhour sum"],
-    ["Fuel 50", "Distance 40, Fuel Consumption 5", "Runhour 4"],
   ],
   [
     "an electric vehicle",
     FleetPanel,
     76,
     [
-      ...[...lastTrip, "Battery Consumed", "4.00 %", "Lifetime", "Total Distance", "81250 km"],
-      ...["Parameters", "+64%-", "Battery Voltage", "12.60 V", "Range", "81.00 km", "Speed", "48.00 km/hr"],
-      ...["Parameter Trends", "Distance", "Runhour"],
+      ...[...lastTrip, "Battery Consumed 4.00 %", "Lifetime", "Total Distance 81250 km", "Parameters"],
+      ...["+ 64% -", "Battery Voltage 12.60 V", "Range 81.00 km", "Speed 48.00 km/hr"],
+      ...["Parameter Trends", "Today", "Distance", "Distance 40", "Runhour", "Runhour 4"],
     ],
     ["3600 distance_travelled,calculated_runhour sum"],
-    ["Distance 40", "Runhour 4"],
   ],
   [
     "a tanker truck",
     TankerPanel,
     74,
     [
-      ...[...lastTrip, "Fuel Consumption", "3.50 L"],
-      ...["Vehicle Data", "Lifetime Total Distance:", "81250 km", "Current Fuel Level:", "100.00 L"],
-      ...["Parameters", ...tank, "Runhour - Fuel Trend", "Fuel Level", "Runhour"],
-      ...["External Fuel Tank", "Total Capacity: 5000.00 L - 2 Chamber(s)", "Current Volume: 2700.00 L"],
-      ...["Fuel Trend", "Chamber 1", "3000L1200.00L(40.00 %)", "Last Fuel Filled: NA", "Fuel"],
-      ...["Chamber 2", "2000L1500.00L(75.00 %)"],
-      ...["Last Fuel Filled: 1500.00 L(Filled on 10 Mar 2026, 08:00)", "Fuel"],
+      ...[...lastTrip, "Fuel Consumption 3.50 L", "Vehicle Data", "Lifetime Total Distance: 81250 km"],
+      ...["Current Fuel Level: 100.00 L", "Parameters", ...tank],
+      ...["Runhour - Fuel Trend", "Today", "Fuel Level", "Fuel 50", "Runhour", "Runhour 4"],
+      ...["Hide vehicle parameters &amp; trends", "External Fuel Tank"],
+      ...["Total Capacity: 5000.00 L - 2 Chamber(s)", "Current Volume: 2700.00 L", "Fuel Trend", "Today"],
+      ...["Chamber 1", "3000L", "1200.00L", "(40.00 %)", "Last Fuel Filled: NA", "Fuel", "Chamber 1 40"],
+      ...["Chamber 2", "2000L", "1500.00L", "(75.00 %)"],
+      ...["Last Fuel Filled: 1500.00 L (Filled on 10 Mar 2026, 08:00)", "Fuel", "Chamber 2 75"],
     ],
     ["0 fuel_c1,fuel_c2 ", "0 fuel ", "86400 calculated_runhour sum"],
-    ["Fuel 50", "Runhour 4", "Chamber 1 40", "Chamber 2 75"],
   ],
 ])("the whole panel of %s, and what its charts ask for and draw", async (...row) => {
-  const [, Panel, category, lines, asked, drawn] = row;
+  const [, Panel, category, lines, asked] = row;
   vi.setSystemTime(Date.parse("2026-03-10T10:00:00Z"));
   const trip = tripOf(1, now() - 9000, 12);
   Object.assign(trip.Details!.aggregate_data!, {
@@ -550,14 +548,10 @@ test.each([
   const more = screen.queryByRole("button", { name: /^Show vehicle parameters/ });
   if (more) fireEvent.click(more);
   await pass(0);
-  const parts = container.querySelectorAll(
-    "h3, p, dt, dd, li, h4, figcaption, .tank-drawing, .battery-level",
-  );
-  const texts = [...parts].map(({ textContent }) => textContent.trim());
   const questions = queries().map((query) =>
     [query.aggregation_period, query.parameters.join(), query.parameter_attributes.join()].join(" "),
   );
-  expect([texts, questions, textsOf("output")]).toEqual([lines, asked, drawn]);
+  expect([linesOf(container), questions]).toEqual([lines, asked]);
   // All but the sums of whole days begin with today.
   const midnight = Date.parse("2026-03-10T00:00Z") / 1000;
   const ofToday = queries().filter(({ aggregation_period }) => aggregation_period !== 86_400);

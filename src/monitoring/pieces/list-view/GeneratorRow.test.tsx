@@ -46,7 +46,7 @@ test("a machine's new name and the state of its switch show in the list while it
   // Messages are written into the same row.
   Object.assign(latest, { time, data: { is_moving: 1 } });
   rerender(listed("Old Mill", {}, { dg_start: allowed }));
-  expect(screen.getByText("10 Mar 2026, 14:05")).toBeTruthy();
+  expect(textOf(screen.getAllByRole("button")[0]!)).toBe("Stopped Old Mill 10 Mar 2026, 14:05");
   expect(screen.getByLabelText("Moving")).toBeTruthy();
 });
 
