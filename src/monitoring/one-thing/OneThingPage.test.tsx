@@ -173,9 +173,9 @@ test("another machine keeps list and socket, and has what it said meanwhile", as
   expect(body).not.toHaveBeenCalled();
 
   fireEvent.click(screen.getByRole("button", { name: "Other things" }));
-  const listed = () => textsOf(".thing-entry");
+  const listed = () => textsOf("[aria-label=Things] [aria-current]");
   expect(listed()).toEqual(["Machine 1Stopped", "Machine 2Running", "Machine 3Not Connected"]);
-  expect(textsOf(".thing-entry[aria-current=true]")).toEqual(["Machine 1Stopped"]);
+  expect(textsOf("[aria-label=Things] [aria-current=true]")).toEqual(["Machine 1Stopped"]);
   socket.receive(SocketMessage.newData, { thing_id: 3, time: now(), type: "raw", data: { rpm: 0 } });
   await settle();
   expect(listed()).toEqual(["Machine 1Stopped", "Machine 2Running", "Machine 3Stopped"]);
@@ -213,10 +213,10 @@ test("beside the details of a machine, the drawer keeps its search from one open
   await press("Other things");
   fireEvent.change(screen.getByPlaceholderText("Search Thing"), { target: { value: "2" } });
   fireEvent.click(document.querySelector(".ant-drawer-mask")!);
-  expect(textsOf(".thing-entry")).toEqual([]);
+  expect(textsOf("[aria-label=Things] [aria-current]")).toEqual([]);
   await press("Other things");
   expect(screen.getByPlaceholderText<HTMLInputElement>("Search Thing").value).toBe("2");
-  expect(textsOf(".thing-entry")).toEqual(["Machine 2Stopped"]);
+  expect(textsOf("[aria-label=Things] [aria-current]")).toEqual(["Machine 2Stopped"]);
 });
 
 test("partners read whose machine the plain switch starts, and it starts that one, also after another was chosen", async () => {
@@ -393,10 +393,12 @@ test.each([
   expect(headerText()).toMatch(new RegExp(`^Machine 1 10 Jan 2026, 10:07 .*${silent}$`));
   // The drawer calls it the same.
   await press("Other things");
-  expect(textsOf(".thing-entry")).toEqual([`Machine 1${silent.replace(" ON OFF", "")}`]);
+  expect(textsOf("[aria-label=Things] [aria-current]")).toEqual([
+    `Machine 1${silent.replace(" ON OFF", "")}`,
+  ]);
   // Who stays with it needs no step back.
-  fireEvent.click(document.querySelector(".thing-entry")!);
-  expect([textsOf(".thing-entry"), history.push.mock.calls]).toEqual([[], []]);
+  fireEvent.click(document.querySelector("[aria-label=Things] [aria-current]")!);
+  expect([textsOf("[aria-label=Things] [aria-current]"), history.push.mock.calls]).toEqual([[], []]);
 });
 
 test.each([

@@ -88,9 +88,9 @@ test("things with dials are shown one at a time, live, and the address names the
   expect(shown()).toEqual(["Truck 2", "61.00Speed"]);
 
   await press("Other things");
-  const listed = () => textsOf(".thing-entry");
+  const listed = () => textsOf("[aria-label=Things] [aria-current]");
   expect(listed()).toEqual(["Truck 2Running", "Truck 3Offline", "Truck 5Offline"]);
-  expect(textsOf(".thing-entry[aria-current=true]")).toEqual(["Truck 2Running"]);
+  expect(textsOf("[aria-label=Things] [aria-current=true]")).toEqual(["Truck 2Running"]);
   const search = () => screen.getByPlaceholderText<HTMLInputElement>("Search Thing");
   fireEvent.change(search(), { target: { value: "truck 3" } });
   expect(listed()).toEqual(["Truck 3Offline"]);
@@ -101,7 +101,7 @@ test("things with dials are shown one at a time, live, and the address names the
   expect([search().value, ...listed()]).toEqual(["truck 3", "Truck 3Offline"]);
   fireEvent.change(search(), { target: { value: "" } });
   // Who chooses the one that is shown needs no step back.
-  fireEvent.click(document.querySelector(".thing-entry[aria-current=true]")!);
+  fireEvent.click(document.querySelector("[aria-label=Things] [aria-current=true]")!);
   expect([listed(), history.push.mock.calls]).toEqual([[], []]);
   await press("Other things");
   socket.receive(SocketMessage.newData, { thing_id: 3, time: now(), type: "raw", data: { speed: 0 } });
@@ -253,7 +253,7 @@ test.each<[string, ComponentType<PageProps>, before: string[], after: string[], 
     const { rerender } = render(at(1));
     await wait();
     const dials = () =>
-      [...document.querySelectorAll(".gauge-block")]
+      [...document.querySelectorAll("section[aria-label]")]
         .map((dial) => textOf(dial).replace(" Last Fuel Filled: NA", ""))
         .filter((text) => /%|Speed|L-N/.test(text) && !text.startsWith("NA"));
     expect(dials()).toEqual(before);

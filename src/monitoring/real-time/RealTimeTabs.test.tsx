@@ -77,7 +77,7 @@ test("a part of which nothing is measured says so", () => {
 
 test("a tank tells its level also where nobody knows its size, nor when it was filled", () => {
   const { container } = render(viewOf({ fuel: 40 }, "1", genericTabs));
-  expect([...container.querySelectorAll(".gauge-block")].map(textOf)).toEqual([
+  expect([...container.querySelectorAll("section[aria-label]")].map(textOf)).toEqual([
     "40.00 % Last Fuel Filled: NA",
   ]);
 });
@@ -273,7 +273,7 @@ test.each<[string, TabsOptions, Partial<PageProps>, Record<string, string[]>]>([
   const { container } = render(<RealTimeTabs {...(subject as unknown as SubViewProps)} options={tabs} />);
   const told = Object.keys(expected).map((part) => {
     fireEvent.click(screen.getByText(part));
-    return [part, [...container.querySelectorAll(".gauge-block, .gauge-minor > div")].map(textOf)];
+    return [part, [...container.querySelectorAll("section[aria-label], .gauge-minor > div")].map(textOf)];
   });
   expect(Object.fromEntries(told)).toEqual(expected);
 });
@@ -339,7 +339,7 @@ test.each<[string, category: number, measured: Record<string, number>, expected:
   const { container } = render(
     <RealTimeBody {...(subject as unknown as ComponentProps<typeof RealTimeBody>)} />,
   );
-  expect([...container.querySelectorAll(".gauge-block")].map(textOf)).toEqual(expected);
+  expect([...container.querySelectorAll("section[aria-label]")].map(textOf)).toEqual(expected);
   expect(container.querySelectorAll(".larger-graph")).toHaveLength(large);
 });
 
@@ -453,7 +453,7 @@ test.each([
   } as unknown as PageProps;
   const { container } = render(<MainsRealTimeView {...page} />);
   await screen.findByText("Mill 1");
-  const blocks = container.querySelectorAll(".machine-header-lines, .gauge-block, .gauge-minor > div");
+  const blocks = container.querySelectorAll(".machine-header-lines, section[aria-label], .gauge-minor > div");
   expect([...blocks].map(textOf)).toEqual([
     "Serial Number - S7 Lifetime Runhour - 00 : 00 Hrs",
     "567 Active Energy (u)",
