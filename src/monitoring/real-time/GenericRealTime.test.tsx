@@ -44,6 +44,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   setUserZone();
+  vi.clearAllMocks();
   vi.unstubAllGlobals();
   vi.useRealTimers();
 });

@@ -31,8 +31,8 @@ const show = (thing: Thing, unlisted?: Thing[]) => {
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
   vi.useRealTimers();
-  vi.mocked(sendCameraCommand).mockClear();
-  vi.mocked(notifyUser).mockClear();
+  vi.resetAllMocks();
+  browser.canStream = true;
 });
 const press = (name: string) => act(() => screen.getByRole("button", { name }).click());
 const sent = () => vi.mocked(sendCameraCommand).mock.calls.map(([{ cmd, cam }]) => [cmd, cam]);

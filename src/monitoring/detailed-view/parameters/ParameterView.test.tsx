@@ -41,6 +41,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   setUserZone("Asia/Kolkata");
+  vi.resetAllMocks();
   vi.useRealTimers();
 });
 
