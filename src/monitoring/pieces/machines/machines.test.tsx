@@ -1,5 +1,5 @@
 import { act, render, screen } from "@testing-library/react";
-import { mapValues } from "es-toolkit";
+import { mapValues, pick } from "es-toolkit";
 import { useState } from "react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
@@ -226,13 +226,18 @@ afterEach(() => {
 });
 
 /** What is each machine's own. */
-const figures = ["Battery", "Maintenance", "Last fault", "Last DG Run Details", "Run Hour"];
+const figures = [
+  ...["Estimated Runhour", "Battery", "Maintenance", "Last fault"],
+  ...["Last DG Run Details", "Run Hour", "Burnt"],
+];
 const firstCard = {
+  "Estimated Runhour": "18 : 10 Hrs",
   Battery: "12.50 V",
   Maintenance: "due at 12 Run Hrs or 1 day",
   "Last fault": "Low Oil at 10 Mar 2026, 09:00 AM (01:00)",
   "Last DG Run Details": "01 Mar 2026, 08:00 AM to 09:00 AM",
   "Run Hour": "02 : 00 Hrs",
+  Burnt: "11.00 L",
 };
 const secondCard = {
   Battery: "24.00 V",
@@ -449,46 +454,27 @@ test("an open card tells of the next fault, of what it missed without a network,
 
 /** Where nobody looks after the fuel. */
 const fuelless: typeof generatorOptions = { ...generatorOptions, is_fuel_remove: true };
-const run = {
-  "Estimated Runhour": "18 : 10 Hrs",
-  "Last DG Run Details": "01 Mar 2026, 08:00 AM to 09:00 AM",
-  Burnt: "11.00 L",
-};
-const noRun = { "Estimated Runhour": "Could not be loaded", "Last DG Run Details": "Could not be loaded" };
+const missing = "Could not be loaded";
+const noRun = { "Estimated Runhour": missing, "Last DG Run Details": missing };
+const noFault = { "Last fault": "could not be loaded" };
+const noService = { Maintenance: "could not be loaded" };
+const run = pick(firstCard, ["Estimated Runhour", "Last DG Run Details", "Burnt"]);
 
-test.each<
-  [
-    string,
-    typeof getMissionList | typeof getFaultsList | typeof getServicesList,
-    object,
-    object,
-    typeof generatorOptions?,
-  ]
->([
-  ["the last run", getMissionList, noRun, run],
-  ["the last run of a generator that is watched by its tank", getMissionList, noRun, run, tankOptions],
+test.each([
+  ["the last run", getMissionList, generatorOptions, noRun, run],
+  ["the last run of a generator that is watched by its tank", getMissionList, tankOptions, noRun, run],
   [
     "the last run, where fuel is of no interest",
     getMissionList,
+    fuelless,
     noRun,
     { ...run, Burnt: undefined },
-    fuelless,
   ],
-  [
-    "the last fault",
-    getFaultsList,
-    { "Last fault": "could not be loaded" },
-    { "Last fault": firstCard["Last fault"] },
-  ],
-  [
-    "the next service",
-    getServicesList,
-    { Maintenance: "could not be loaded" },
-    { Maintenance: firstCard.Maintenance },
-  ],
+  ["the last fault", getFaultsList, generatorOptions, noFault, pick(firstCard, ["Last fault"])],
+  ["the next service", getServicesList, generatorOptions, noService, pick(firstCard, ["Maintenance"])],
 ])(
   "a card that could not load %s does so once it can be had, and closing it leads back to the searched list",
-  async (_name, ask, lacking, whole, options) => {
+  async (_name, ask, options, lacking, whole) => {
     vi.mocked(ask)
       .mockRejectedValueOnce("Unable to load data!")
       .mockRejectedValueOnce("Unable to load data!");
