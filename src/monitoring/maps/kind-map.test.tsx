@@ -25,11 +25,8 @@ const vehicleOf = (id: number, name: string, mc_st: number, age = 0): Thing => (
     { key: "long", name: "long", value: 73 },
   ],
 });
-const things = [
-  vehicleOf(1, "Parked Van", 0),
-  vehicleOf(2, "Lost Van", 1, 7200),
-  vehicleOf(3, "Quick Van", 1),
-];
+const vans = [vehicleOf(1, "Parked Van", 0), vehicleOf(2, "Lost Van", 1, 7200), vehicleOf(3, "Quick Van", 1)];
+let things: Thing[];
 let socket: FakeSocket;
 vi.mock("@/data/socket/open", () => ({ openSocket: () => (socket = new FakeSocket()), closeSocket() {} }));
 vi.mock("@/data/endpoints/things", () => ({
@@ -38,10 +35,12 @@ vi.mock("@/data/endpoints/things", () => ({
 vi.mock("@/kit/maps/FleetMapGoogle", () => ({ FleetMapGoogle: vi.fn(() => null) }));
 
 beforeEach(() => {
+  things = vans;
   vi.useFakeTimers({ now: now * 1000 });
   vi.stubGlobal("innerWidth", 1440);
 });
 afterEach(() => {
+  vi.clearAllMocks();
   vi.unstubAllGlobals();
   vi.useRealTimers();
 });
@@ -134,9 +133,8 @@ test("the map of one kind: who moves stands first, is searched by name, and has 
 });
 
 test("in a large fleet each vehicle is found by its name, whether it moves or not", async () => {
-  things.push(
-    ...Array.from({ length: 30 }, (_, place) => vehicleOf(10 + place, `Depot ${place}`, place % 2)),
-  );
+  const others = Array.from({ length: 30 }, (_, place) => vehicleOf(10 + place, `Depot ${place}`, place % 2));
+  things = [...vans, ...others];
   const open = async () => {
     const { unmount } = render(pageAt(""));
     await settle();

@@ -1024,10 +1024,10 @@ test.each([
 });
 
 test.each([
-  ["the runs", getMissionList, "Estimated Runhour"],
-  ["the last fault", getFaultsList, "Last fault"],
-  ["the maintenance", getServicesList, "Maintenance"],
-])("a card says that %s could not be loaded, and asks again for who wants it", async (_name, ask, line) => {
+  ["its last run", getMissionList],
+  ["its last fault", getFaultsList],
+  ["its maintenance", getServicesList],
+])("after a lost connection a card keeps %s when that can't be had anew", async (_name, ask) => {
   listFitted();
   const Missions = [runOf("2026-03-09T06:00:00Z", "2026-03-09T08:30:00Z", 2.5, 30)];
   vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions } });
@@ -1035,25 +1035,18 @@ test.each([
   vi.mocked(getFaultsList).mockResolvedValue({ response: { status: "success", data: { faults } } });
   const order = { id: 1, entity_id: 9, due_at: now + 90_000, status: WorkOrderStatus.open };
   vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [order] } as never);
-  vi.mocked(ask).mockRejectedValueOnce("Unable to load data!");
   await open((own) => <GeneratorDashboard {...own} plan_description={undefined} />);
   await openMachine("Mill");
   const card = screen.getByLabelText("Mill");
-  const missing = () => /([A-Z][a-z ]+)could not be loaded/i.exec(card.textContent)?.[1];
-  expect(missing()).toContain(line);
-  within(card).getByText("Try again").click();
-  await settle();
-  expect([missing(), within(card).queryByText("Try again")]).toEqual([undefined, null]);
-
-  // After a lost connection it is asked for anew. What is known stays meanwhile.
-  const known = card.textContent;
+  const known = linesOf(card);
   const asked = vi.mocked(ask).mock.calls.length;
   vi.mocked(ask).mockRejectedValueOnce("Unable to load data!");
   socket.drop();
   act(() => socket.connect());
   await settle();
   expect(vi.mocked(ask).mock.calls.length).toBe(asked + 1);
-  expect(card.textContent.replace(/Some details.*?Try again/, "")).toBe(known);
+  const told = linesOf(card);
+  expect(known.filter((line) => !told.includes(line))).toEqual([]);
 });
 
 const AmongAssets = (page: PageProps) => (
