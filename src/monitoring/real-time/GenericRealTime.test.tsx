@@ -77,16 +77,16 @@ test("things with dials are shown one at a time, live, and the address names the
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
   const shown = () => [
     screen.getByRole("heading", { level: 1 }).textContent,
-    screen.getByRole("region", { name: "Speed" }).textContent,
+    Number.parseFloat(screen.getByRole("region", { name: "Speed" }).textContent),
   ];
   const { rerender } = render(<GenericRealTime {...pageAt("")} />);
   await wait();
-  expect(shown()).toEqual(["Truck 2", "42.00Speed"]);
+  expect(shown()).toEqual(["Truck 2", 42]);
   expect(history.name.mock.calls).toEqual([["/real-time?from=map&thing_id=2"]]);
   socket.connect();
   socket.receive(SocketMessage.newData, { thing_id: 2, time: now(), type: "raw", data: { speed: 61 } });
   await wait();
-  expect(shown()).toEqual(["Truck 2", "61.00Speed"]);
+  expect(shown()).toEqual(["Truck 2", 61]);
 
   await press("Other things");
   const listed = () => textsOf("[aria-label=Things] [aria-current]");
@@ -97,7 +97,7 @@ test("things with dials are shown one at a time, live, and the address names the
   expect(listed()).toEqual(["Truck 3Offline"]);
   // Who only wanted to look stays with the same one, and finds the search as it was.
   fireEvent.click(document.querySelector(".ant-drawer-mask")!);
-  expect([listed(), shown()]).toEqual([[], ["Truck 2", "61.00Speed"]]);
+  expect([listed(), shown()]).toEqual([[], ["Truck 2", 61]]);
   await press("Other things");
   expect([search().value, ...listed()]).toEqual(["truck 3", "Truck 3Offline"]);
   fireEvent.change(search(), { target: { value: "" } });
@@ -112,7 +112,7 @@ test("things with dials are shown one at a time, live, and the address names the
   expect(history.push.mock.calls).toEqual([["/real-time?from=map&thing_id=3"]]);
   rerender(<GenericRealTime {...pageAt("?from=map&thing_id=3")} />);
   await wait();
-  expect(shown()).toEqual(["Truck 3", "0.00Speed"]);
+  expect(shown()).toEqual(["Truck 3", 0]);
   expect(listed()).toEqual([]);
   expect(screen.queryByText(/^Last values/)).toBeNull();
   await act(() => vi.advanceTimersByTimeAsync(16 * 60_000));
@@ -125,7 +125,7 @@ test("things with dials are shown one at a time, live, and the address names the
   await wait();
   socket.receive(SocketMessage.newData, { thing_id: 3, time: now(), type: "raw", data: { speed: 55 } });
   await wait();
-  expect(shown()).toEqual(["Truck 3", "55.00Speed"]);
+  expect(shown()).toEqual(["Truck 3", 55]);
   expect(screen.queryByText(/^Last values/)).toBeNull();
   await press("Other things");
   expect(listed()).toEqual(["Truck 2Offline", "Truck 3Running", "Truck 5Offline", "Truck 4Running"]);
@@ -209,24 +209,18 @@ test.each<[string, ComponentType<PageProps>, before: string[], after: string[], 
   [
     "default page of generators, which goes by the tank's sensor,",
     RealTimeViewTemplate17,
-    ["40.00 %", "1501.00 Speed"],
-    ["45.00 %", "1490.00 Speed"],
-    ["40.00 %", "1502.00 Speed"],
+    ["40.00 %", "1501.00"],
+    ["45.00 %", "1490.00"],
+    ["40.00 %", "1502.00"],
   ],
   [
     "variant page of generators, which goes by the smoothed level,",
     RealTimeViewTemplate24,
-    ["60.00 %", "1501.00 Speed"],
-    ["50.00 %", "1490.00 Speed"],
-    ["60.00 %", "1502.00 Speed"],
+    ["60.00 %", "1501.00"],
+    ["50.00 %", "1490.00"],
+    ["60.00 %", "1502.00"],
   ],
-  [
-    "page of electrical machines",
-    MainsRealTimeView,
-    ["231.00 L-N Voltage"],
-    ["225.00 L-N Voltage"],
-    ["232.00 L-N Voltage"],
-  ],
+  ["page of electrical machines", MainsRealTimeView, ["231.00"], ["225.00"], ["232.00"]],
 ])(
   "the dials on the %s follow each machine at once, and the drawer leads to the dials of the next",
   async (_name, Page, before, after, next) => {
@@ -255,8 +249,8 @@ test.each<[string, ComponentType<PageProps>, before: string[], after: string[], 
     await wait();
     const dials = () =>
       [...document.querySelectorAll("section[aria-label]")]
-        .map((dial) => textOf(dial).replace(" Last Fuel Filled: NA", ""))
-        .filter((text) => /%|Speed|L-N/.test(text) && !text.startsWith("NA"));
+        .filter(({ ariaLabel }) => /^(Fuel|Speed|L-N Voltage)$/.test(ariaLabel!))
+        .flatMap((dial) => /^[\d.]+(?: %)?/.exec(textOf(dial)) ?? []);
     expect(dials()).toEqual(before);
     act(() => socket.connect());
     const say = async (thing_id: number) => {

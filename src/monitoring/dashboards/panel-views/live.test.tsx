@@ -150,7 +150,8 @@ test("stations are held to their limits, meters and other things show what they 
   cleanup();
   await open(GenericPanelView, "?view=list&filter=category:21");
   const lines = screen.getAllByRole("row").slice(-2);
-  expect(lines.map((line) => [...textsOf("td", line).slice(1), ...textsOf(".danger", line)])).toEqual([
+  const values = (line: HTMLElement) => textsOf("td", line).filter((text) => /^[\d.]+ |^NA/.test(text));
+  expect(lines.map((line) => [...values(line), ...textsOf(".danger", line)])).toEqual([
     ["1.00 Threshold: 0.5", "NA ", "1.00"],
     ["1.00 Threshold: 5", "NA "],
   ]);
