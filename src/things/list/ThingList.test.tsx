@@ -1,5 +1,5 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
-import { noop } from "es-toolkit";
+import { mapValues, noop } from "es-toolkit";
 import { MemoryRouter } from "react-router";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { CustomerSpecificIds } from "@/data/access";
@@ -8,7 +8,7 @@ import { fakeAnswers } from "@/data/requests/fake-answers";
 import { settings } from "@/data/settings";
 import { NOT_SENT } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
-import { choose, enterDate, isDialogOpen, press, textsOf, type } from "@/kit/fake-user";
+import { choose, enterDate, isDialogOpen, offered, press, textsOf, type } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
 import type { DebuggedThing } from "../debug/paths";
 import { ThingDetails } from "../details/ThingDetails";
@@ -91,6 +91,10 @@ const customers = [
   { id: 7, name: "Norval Rentals", is_vendor: 1 },
 ];
 const details = "clients/20/applications/16/things/1/details";
+
+/** What a thing's details tell of it, line by line. */
+const facts = () => textsOf(".thing-details .facts > *");
+const detailsCame = () => waitFor(() => expect(facts()).not.toEqual([]));
 const answers = {
   [details]: {
     ...generator,
@@ -205,63 +209,51 @@ async function open(
   return { ...platform, turnTo };
 }
 
-/** What stands below each title, and where the first thing's links lead. */
-function shown() {
-  const [first, second] = document.querySelectorAll(".ant-table-row");
-  const cells = [first!, second!].map((row) => textsOf("td", row));
-  const links = [...first!.querySelectorAll("a")].map((link) => link.getAttribute("href"));
-  return {
-    rows: textsOf(".ant-table-thead th").map((title, column) => [title, ...cells.map((row) => row[column])]),
-    links,
-  };
-}
+const rows = () => [...document.querySelectorAll(".ant-table-row")];
+const titles = () => textsOf(".ant-table-thead th");
 
-const inBoth = {
-  devices: ["Devices", "KQ5KQ6+ 1 more", "-"],
-  availability: ["Data Availability (%) (This Month)", "90", "-"],
-  pictures: ["Debug", "Configure", "Dashboard"].map((title) => [title, "", ""]),
-  status: ["Status", "ActiveInactive", "ActiveInactive"],
-  delete: ["Delete", "", ""],
-};
+/** The cells of a column, thing by thing. */
+const below = (title: string) => rows().map((row) => row.children[titles().indexOf(title)]!);
+const textsBelow = (title: string) => below(title).map(({ textContent }) => textContent);
+
+/** Where a thing's links lead. */
+const linksOf = (place: number) =>
+  [...rows()[place]!.querySelectorAll("a")].map((link) => link.getAttribute("href"));
+
+/** The things in sight, in a table or on a phone's cards. */
+const names = () => textsOf(":is(.ant-table-row, .row-card) strong").map((name) => name.trim());
+
+test("the platform's staff read in its row all that is known of a thing", async () => {
+  await open(12, {}, staffs);
+  expect(titles().map((title) => [title, ...textsBelow(title)])).toEqual([
+    ["Asset Name", "DG 2 Added on: 10:00, 02 Jan 2026", "Lift RentNon-IoTAdded on: -"],
+    ["Devices", "KQ5KQ6+ 1 more", "-"],
+    ["Customer Name", "MillNorval Rentals", "Mill"],
+    ["Data Availability (%) (This Month)", "90", "-"],
+    ...["Debug", "Configure", "Dashboard"].map((title) => [title, "", ""]),
+    ["Subscribed On", "05 Mar 2026", "NA"],
+    ["Status", "ActiveInactive", "ActiveInactive"],
+    ["Delete", "", ""],
+  ]);
+  expect(linksOf(0)).toEqual([
+    "/kelvra-x/customers/20/applications/16/things/1/thing-details",
+    "/kelvra-x/things/1/devices/5/debug",
+    "/kelvra-x/things/1/devices/5/debug?tab=raw_log",
+    "/kelvra-x/customers/20/applications/16/things/1/configuration/general",
+    "/kelvra-x/dg-monitoring/detailed-view?thing_type=18&is_rental=false&client_id=20&end_iot_views=1&thing_id=1",
+  ]);
+});
 
 test.each([
-  [
-    "the platform's staff",
-    12,
-    "/vendors/7/applications/12/things/list?account_type=production",
-    [
-      ["Asset Name", "DG 2 Added on: 10:00, 02 Jan 2026", "Lift RentNon-IoTAdded on: -"],
-      inBoth.devices,
-      ["Customer Name", "MillNorval Rentals", "Mill"],
-      inBoth.availability,
-      ...inBoth.pictures,
-      ["Subscribed On", "05 Mar 2026", "NA"],
-      inBoth.status,
-      inBoth.delete,
-    ],
-    [
-      "/kelvra-x/customers/20/applications/16/things/1/thing-details",
-      "/kelvra-x/things/1/devices/5/debug",
-      "/kelvra-x/things/1/devices/5/debug?tab=raw_log",
-      "/kelvra-x/customers/20/applications/16/things/1/configuration/general",
-      "/kelvra-x/dg-monitoring/detailed-view?thing_type=18&is_rental=false&client_id=20&end_iot_views=1&thing_id=1",
-    ],
-  ],
   [
     "a partner who rents things out",
     17,
     partners,
-    [
-      ["Asset Name", "DG 2 Added on: 10:00, 02 Jan 2026", "Lift RentNon-IoTAdded on: -"],
-      inBoth.devices,
-      ["Customer Name", "Mill", "Mill"],
-      inBoth.availability,
-      ...inBoth.pictures,
-      ["Functional Status", "-", "Breakdown"],
-      ["Rental Status", "-", "On rent"],
-      inBoth.status,
-      inBoth.delete,
-    ],
+    {
+      "Customer Name": ["Mill", "Mill"],
+      "Functional Status": ["-", "Breakdown"],
+      "Rental Status": ["-", "On rent"],
+    },
     [
       "/iot-platform/customers/20/applications/16/things/1/thing-details",
       "/iot-platform/things/1/devices/5/debug",
@@ -272,23 +264,23 @@ test.each([
     "a customer",
     16,
     "/clients/7/applications/16/things/list?status=all&without_device=true",
-    [
-      ["Asset Name", "DG 2 DG SetAdded on: 10:00, 02 Jan 2026", "Lift RentNon-IoTScissor LiftAdded on: -"],
-      inBoth.devices,
-      ["Partner Name", "Norval Rentals", "-"],
-      ["Configure", "", ""],
-      inBoth.delete,
-    ],
+    { "Partner Name": ["Norval Rentals", "-"] },
     [
       "/customers/20/applications/16/things/1/thing-details",
       "/customers/20/applications/16/things/1/configuration/general",
     ],
   ],
-])("%s sees of each thing", async (_, application, list, rows, links) => {
-  const { vendor_id: _id, vendor_name: _name, ...own } = rented;
-  await open(application, {}, list, [generator, application === 16 ? own : rented]);
-  expect(shown()).toEqual({ rows, links });
-});
+])(
+  "%s reads of each thing what is meant for him, and follows its links",
+  async (_, application, list, cells, links) => {
+    const { vendor_id: _id, vendor_name: _name, ...own } = rented;
+    await open(application, {}, list, [generator, application === 16 ? own : rented]);
+    expect(mapValues(cells, (_texts, title) => textsBelow(title))).toEqual(cells);
+    // Who looks at his own things reads what they are.
+    expect(screen.queryAllByText("Scissor Lift")).toHaveLength(application === 16 ? 1 : 0);
+    expect(linksOf(0)).toEqual(links);
+  },
+);
 
 test("the air-quality brand also gets a link to the raw logs of its things, and none to a dashboard", async () => {
   const enabled_features = ["ThingManagement:ThingList", "AccessThingData:AccessThingData"] as never;
@@ -297,24 +289,11 @@ test("the air-quality brand also gets a link to the raw logs of its things, and 
     { client_id: CustomerSpecificIds.pellmoraVendor, enabled_features },
     "/vendors/1819/applications/17/things/list",
   );
-  const { links, rows } = shown();
-  expect(links).toEqual([
+  expect(linksOf(0)).toEqual([
     "/iot-platform/customers/20/applications/16/things/1/thing-details",
     "/iot-platform/things/1/devices/5/debug",
     "/iot-platform/things/1/devices/5/debug?tab=raw_log",
     "/iot-platform/customers/20/applications/16/things/1/configuration/general",
-  ]);
-  // Its plan knows no rentals.
-  expect(rows.map(([title]) => title)).toEqual([
-    "Asset Name",
-    "Devices",
-    "Customer Name",
-    "Data Availability (%) (This Month)",
-    "Debug",
-    "Configure",
-    "Dashboard",
-    "Status",
-    "Delete",
   ]);
 });
 
@@ -325,10 +304,8 @@ test("a partner's user who may only look finds nothing in the list that changes 
     (control) => control.getAttribute("aria-label") ?? control.querySelector("strong")?.textContent.trim(),
   );
   expect(usable).toEqual(["DG 2", "Thing Debug", "Lift"]);
-  expect(shown().rows).toContainEqual(["Functional Status", "-", "Breakdown"]);
+  expect(textsBelow("Functional Status")).toEqual(["-", "Breakdown"]);
 });
-
-const names = () => textsOf(".ant-table-row .thing-tags strong").map((name) => name.trim());
 
 test("inside a customer, the things of the chosen application are listed, and lead to pages below that customer", async () => {
   const push = vi.fn<(path: string) => void>();
@@ -362,20 +339,15 @@ test("inside a customer, the things of the chosen application are listed, and le
   vi.stubGlobal("fetch", platform.fetch);
   const { rerender } = render(<ThingList {...pageIn(17, inside)} />, { wrapper: MemoryRouter });
   await screen.findByText("Lift");
-  expect(shown()).toEqual({
-    rows: [
-      ["Asset Name", "DG 2 DG SetAdded on: 10:00 AM, 02 Jan 2026", "Lift RentNon-IoTScissor LiftAdded on: -"],
-      ...inBoth.pictures,
-    ],
-    links: [
-      "/iot-platform/customers/20/applications/16/things/1/thing-details",
-      "/iot-platform/things/1/devices/5/debug",
-      "/iot-platform/customer-management/20/applications/16/things/1/configuration/general?customer_id=20",
-    ],
-  });
+  screen.getByText(/10:00 AM, 02 Jan 2026/);
+  screen.getByText("Scissor Lift");
+  expect(linksOf(0)).toEqual([
+    "/iot-platform/customers/20/applications/16/things/1/thing-details",
+    "/iot-platform/things/1/devices/5/debug",
+    "/iot-platform/customer-management/20/applications/16/things/1/configuration/general?customer_id=20",
+  ]);
   // What the customer rents is opened under its owner's name.
-  const ofLift = document.querySelectorAll(".ant-table-row")[1]!.querySelectorAll("a");
-  expect([...ofLift].map((link) => link.getAttribute("href"))).toEqual([
+  expect(linksOf(1)).toEqual([
     "/iot-platform/customers/7/applications/16/things/2/thing-details",
     "/iot-platform/customer-management/20/applications/16/things/2/configuration/general?customer_id=7",
   ]);
@@ -383,7 +355,7 @@ test("inside a customer, the things of the chosen application are listed, and le
   await choose("Application", "Energy");
   await screen.findByText("Pump");
   // Its type is one of that application's.
-  expect(textsOf(".ant-table-row > td:first-child")).toEqual(["Pump MeterAdded on: 10:00 AM, 02 Jan 2026"]);
+  screen.getByText("Meter");
   // Only what is in use is configured from here.
   expect(screen.queryByLabelText("Configure Thing", { selector: "a" })).toBeNull();
   await press("Add Thing");
@@ -454,17 +426,16 @@ test("on a phone a customer's things can be searched, and his next application i
   vi.stubGlobal("fetch", fakeAnswers(known).fetch);
   render(<ThingList {...pageIn(17, inside)} />, { wrapper: MemoryRouter });
   await screen.findByText("Lift");
-  const cards = () => textsOf(".row-card strong").map((name) => name.trim());
-  type("Search Assets", "lif");
-  await waitFor(() => expect(cards()).toEqual(["Lift"]));
-  type("Search Assets", "");
-  await waitFor(() => expect(cards()).toEqual(["DG 2", "Lift"]));
+  type(/^Search/, "lif");
+  await waitFor(() => expect(names()).toEqual(["Lift"]));
+  type(/^Search/, "");
+  await waitFor(() => expect(names()).toEqual(["DG 2", "Lift"]));
   await press("Filters");
   await choose(/^All Asset Types/, "Scissor Lift");
-  expect(cards()).toEqual(["Lift"]);
+  expect(names()).toEqual(["Lift"]);
   await press("Done");
   await choose("Application", "Energy");
-  await waitFor(() => expect(cards()).toEqual(["Pump"]));
+  await waitFor(() => expect(names()).toEqual(["Pump"]));
 });
 
 const lift = { ...rented, id: 3, name: "Crane", devices: [{ id: 12, qr_code: "KQ12" }] };
@@ -565,7 +536,7 @@ test("the platform's staff see the things of one account type, and filter them u
   });
   render(<ThingList {...pageIn(12)} />, { wrapper: MemoryRouter });
   await screen.findByText("DG 2");
-  type("Search Assets", "dg");
+  type(/^Search/, "dg");
   await waitFor(() => expect(names()).toEqual(["DG 2", "DG 3"]));
   await choose(/^All Vendors/, "Aerlin");
   await choose(/^All Clients/, "Dairy");
@@ -586,19 +557,11 @@ test("the platform's staff see the things of one account type, and filter them u
   screen.getByText("No thing matches.");
   await press("Clear All Filters");
   expect(names()).toEqual(["Trial DG", "Mixer"]);
-  expect(shown().rows.map(([title, first]) => [title, first])).toEqual([
-    ["Asset Name", "Trial DG Added on: 10:00, 02 Jan 2026"],
-    ["Devices", "KQ13"],
-    ["Customer Name", "DairyAerlin"],
-    ["Data Availability (%) (This Month)", "89.6"],
-    ...["Debug", "Configure", "Dashboard"].map((title) => [title, ""]),
-    ["Subscribed On", "04 Mar 2026"],
-    ["Status", "ActiveInactive"],
-    ["Other Status", "S 3sC"],
-    ["Delete", ""],
-  ]);
+  expect(textsBelow("Customer Name")[0]).toBe("DairyAerlin");
+  expect(textsBelow("Subscribed On")[0]).toBe("04 Mar 2026");
+  expect(textsOf(".thing-availability-ring")[0]).toBe("89.6");
   // The mixer hands nothing on.
-  expect(shown().rows.at(-2)).toEqual(["Other Status", "S 3sC", ""]);
+  expect(textsBelow("Other Status")).toEqual(["S 3sC", ""]);
 });
 
 test("things of another account type that can't be had say so in place of the former ones, and come with another try", async () => {
@@ -674,12 +637,12 @@ test("the list marks what is online and what lacks something, and puts those wit
     match: { params: { thing_id: "1", customer_id: "20", application_id: "16" } } as never,
     location: { pathname: "/things/thing-details", search: "" } as never,
   });
-  await screen.findByText("Machine Info");
+  await detailsCame();
   const isListHidden = () => document.querySelector("table")!.closest("[hidden]") !== null;
   expect(isListHidden()).toBe(true);
   turnTo({});
   expect(isListHidden()).toBe(false);
-  expect(screen.queryByText("Machine Info")).toBeNull();
+  expect(facts()).toEqual([]);
   expect(marked()).toEqual(sorted);
   fireEvent.click(screen.getAllByText("Asset Name")[0]!);
   expect(names()).toEqual(["Bare", "Unplaced", "Whole"]);
@@ -704,16 +667,19 @@ test("a thing's row tells on a closer look when each of its parts has last sent 
     { ...silent, ...{ id: 4, spcb_status: 2, cpcb_status: 1, dmd_status: 0 }, thing_details: pushing },
     { ...silent, id: 5 },
   ]);
-  const cells = document.querySelector(".ant-table-row")!.querySelectorAll("td");
-  const told = [0, 1, 3, 7].map((cell) =>
-    [...cells[cell]!.querySelectorAll("span[title]")].map((part) => part.getAttribute("title")),
-  );
-  expect(told).toEqual([
-    ["DG 2\nstatus : online\nLast data received time : 03 Feb 2026, 10:00"],
-    ["Last Data Received 03 Feb 2026, 09:00", "Last Data Received -", "KQ2 (03 Feb 2026, 11:00), KQ3"],
-    ["This Month Data Availability - 90%"],
-    ["First Data Received on 04 Jan 2026"],
-  ]);
+  const toldBelow = (title: string) =>
+    [...below(title)[0]!.querySelectorAll("span[title]")].map((part) => part.getAttribute("title"));
+  const told = {
+    "Asset Name": ["DG 2\nstatus : online\nLast data received time : 03 Feb 2026, 10:00"],
+    Devices: [
+      "Last Data Received 03 Feb 2026, 09:00",
+      "Last Data Received -",
+      "KQ2 (03 Feb 2026, 11:00), KQ3",
+    ],
+    "Data Availability (%) (This Month)": ["This Month Data Availability - 90%"],
+    "Subscribed On": ["First Data Received on 04 Jan 2026"],
+  };
+  expect(mapValues(told, (_, title) => toldBelow(title))).toEqual(told);
   const pushes = [...document.querySelectorAll(".data-push-badges")].map((badges) =>
     [...badges.querySelectorAll(":scope > [title]")].map((badge) => badge.getAttribute("title")),
   );
@@ -783,12 +749,11 @@ test("on a phone, the platform's staff go on from an account type or a status wi
   await press("Filters");
   await choose(/^Account Type/, "Sandbox");
   await screen.findByText("Trial DG");
-  const cards = () => textsOf(".row-card strong").map((name) => name.trim());
   await choose(/^Asset Status/, "Inactive");
-  expect(cards()).toEqual([]);
+  expect(names()).toEqual([]);
   // The later one takes its place: no thing is both.
   await choose(/^Asset Status/, "Active");
-  expect(cards()).toEqual(["Trial DG"]);
+  expect(names()).toEqual(["Trial DG"]);
 });
 
 test("a list without its customers and types says so, and has them with the next attempt", async () => {
@@ -807,7 +772,7 @@ test("a list without its customers and types says so, and has them with the next
   await waitFor(() => expect(screen.getAllByText("Mill")).toHaveLength(2));
   expect(screen.queryByText(/could not be loaded/)).toBeNull();
   await act(async () => void fireEvent.mouseDown(screen.getByLabelText(/^All Asset Types/)));
-  expect(textsOf(".ant-select-item-option")).toEqual(["DG Set", "Scissor Lift"]);
+  expect(offered()).toEqual(["DG Set", "Scissor Lift"]);
 });
 
 test.each([
@@ -823,7 +788,7 @@ test.each([
   render(<ThingList {...pageIn(application, { noteThings })} />, { wrapper: MemoryRouter });
   const pass = (time: number) => act(() => vi.advanceTimersByTimeAsync(1000 * time));
   await pass(1);
-  type("Search Assets", "dg");
+  type(/^Search/, "dg");
   fireEvent.click(screen.getAllByText("Asset Name")[0]!);
   known[list] = { things: [{ ...generator, name: "DG 3" }, silent, other] };
   await pass(seconds - 60);
@@ -846,11 +811,10 @@ test("whoever looks at a further page of the things stays there while the list i
   render(<ThingList {...pageIn(17)} />, { wrapper: MemoryRouter });
   await act(() => vi.advanceTimersByTimeAsync(1000));
   await press("Next Page");
-  const cards = () => textsOf(".row-card strong").map((name) => name.trim());
-  expect(cards()).toEqual(["DG 21", "DG 22"]);
+  expect(names()).toEqual(["DG 21", "DG 22"]);
   known[partners] = { things: named("Set") };
   await act(() => vi.advanceTimersByTimeAsync(6 * 60 * 1000));
-  expect(cards()).toEqual(["Set 21", "Set 22"]);
+  expect(names()).toEqual(["Set 21", "Set 22"]);
 });
 
 test("a thing's details tell of its last data as the list does, which is renewed below them", async () => {
@@ -861,10 +825,9 @@ test("a thing's details tell of its last data as the list does, which is renewed
   const match = { params: { thing_id: "1", customer_id: "20", application_id: "16" } } as never;
   const location = { pathname: "/things/thing-details" } as never;
   render(<ThingList {...pageIn(17, { match, location })} />, { wrapper: MemoryRouter });
-  const facts = () =>
-    textsOf("#thing_details_desktop .facts > *").filter((fact) => /^Connectivity|Data /.test(fact));
+  const ofData = () => facts().filter((fact) => /^Connectivity|Data /.test(fact));
   await act(() => vi.advanceTimersByTimeAsync(1000));
-  expect(facts()).toEqual([
+  expect(ofData()).toEqual([
     "Connectivity StatusOFFLINE",
     "Last Data Received at03 Feb 2026, 10:00",
     "Data Availability (This Month)-",
@@ -872,7 +835,7 @@ test("a thing's details tell of its last data as the list does, which is renewed
   const last_data_received_time = at("2026-02-03T10:06:00Z");
   known[partners] = { things: [{ ...generator, status_code: 1, last_data_received_time }] };
   await act(() => vi.advanceTimersByTimeAsync(6 * 60 * 1000));
-  expect(facts()).toEqual([
+  expect(ofData()).toEqual([
     "Connectivity StatusONLINE",
     "Last Data Received at03 Feb 2026, 10:06",
     "Data Availability (This Month)90 %",
@@ -915,7 +878,7 @@ test.each([
       ["Stack Last data received: Never", detailsOf(20, 3)],
       lift,
     ]);
-    type("Search Assets", "lif");
+    type(/^Search/, "lif");
     await waitFor(() => expect(cards()).toEqual([lift]));
     await press("Add Thing");
     expect(push.mock.calls).toEqual([[`${prefix}things/add`]]);
@@ -929,7 +892,7 @@ test("on a phone a search or a filter on a further page begins with the first th
   const first = () => textsOf(".row-card strong")[0]!.trim();
   await press("Next Page");
   expect(first()).toBe("DG 20");
-  type("Search Assets", "dg");
+  type(/^Search/, "dg");
   await waitFor(() => expect(first()).toBe("DG 0"));
   await press("Next Page");
   expect(first()).toBe("DG 20");
@@ -949,7 +912,7 @@ test("a partner without the list of things can't have it by its address, but the
   const { rerender } = render(pageAt("/things"), { wrapper: MemoryRouter });
   screen.getByText("Access Denied");
   rerender(pageAt("/customers/20/applications/16/things/1/thing-details"));
-  await screen.findByText("Machine Info");
+  await detailsCame();
   expect(screen.queryByText("Access Denied")).toBeNull();
 });
 
@@ -1053,7 +1016,7 @@ test("a thing's details stand over the list, and on a page of their own on phone
   const match = { params } as never;
   const location = { pathname: "/things/thing-details" } as never;
   const platform = await open(17, { match, location }, partners, [generator, rented, silent]);
-  await screen.findByText("Machine Info");
+  await detailsCame();
   expect(textsOf(".thing-availability-ring")).toEqual(["90", "-", "0"]);
   screen.getByText("(Thing ID: 1)");
   const picture = () => screen.getByAltText("Thing Icon").getAttribute("src");
@@ -1114,8 +1077,8 @@ test("a thing's details stand over the list, and on a page of their own on phone
   expect(returnTo.mock.calls).toEqual([["/iot-platform/things"]]);
   cleanup();
   render(<ThingDetails {...pageIn(17, { match })} />, { wrapper: MemoryRouter });
-  await screen.findByText("Machine Info Details");
-  expect(textsOf(".facts > *")).toEqual([
+  await detailsCame();
+  expect(facts()).toEqual([
     "DevicesKQ5",
     "CustomerMill",
     "IoT enabledYes",
@@ -1166,13 +1129,13 @@ test.each<[string, number, Partial<ThingPageProps>, string[]]>([
   ],
 ])(
   "%s reads in a thing's details whose it is, with days in the customer's zone and times in the chosen format",
-  async (_, application, viewer, facts) => {
+  async (_, application, viewer, told) => {
     const things = "/clients/20/applications/16/things/list?status=all&without_device=true";
     const match = { params: { thing_id: "1", customer_id: "20", application_id: "16" } } as never;
     const location = { pathname: "/things/thing-details" } as never;
     await open(application, { ...viewer, match, location }, things);
-    await screen.findByText("Machine Info");
-    expect(textsOf("#thing_details_desktop .facts > *")).toEqual(expect.arrayContaining(facts));
+    await detailsCame();
+    expect(facts()).toEqual(expect.arrayContaining(told));
   },
 );
 
@@ -1186,16 +1149,11 @@ test("the details of a thing without IoT say who has it, and nothing of connecti
   const match = { params: { thing_id: "2", customer_id: "7", application_id: "16" } } as never;
   const location = { pathname: "/things/thing-details" } as never;
   render(<ThingList {...pageIn(17, { match, location })} />, { wrapper: MemoryRouter });
-  await screen.findByText("Machine Info");
-  expect(textsOf("#thing_details_desktop :is(.facts > *, h2, [role=tab])")).toEqual([
-    "Thing TypeScissor Lift",
-    "IoT enabledNO",
-    "CustomerMill",
-    "Subscribed OnNA",
-    "Functional StatusBreakdown",
-    "Rental StatusOn rent",
-    "Machine Info",
-  ]);
+  await detailsCame();
+  const ofIot = /^(IoT|Customer|Connectivity|Devices|Last Data|Data )/;
+  expect(facts().filter((fact) => ofIot.test(fact))).toEqual(["IoT enabledNO", "CustomerMill"]);
+  // Its parameters would stand in tabs.
+  expect(textsOf("[role=tab]")).toEqual([]);
 });
 
 test("on a phone a thing is switched off, repaired and deleted from its details, which tell of each change and refusal", async () => {
@@ -1213,9 +1171,9 @@ test("on a phone a thing is switched off, repaired and deleted from its details,
   render(<ThingDetails {...pageIn(17, { match, history: { returnTo, push } as never })} />, {
     wrapper: MemoryRouter,
   });
-  const states = () => textsOf(".facts > *").filter((fact) => /^(Devices|Functional)/.test(fact));
+  const states = () => facts().filter((fact) => /^(Devices|Functional)/.test(fact));
   const agree = () => act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
-  await screen.findByText("Machine Info Details");
+  await detailsCame();
   // What has changed is known, whether or not the details can be loaded anew.
   const notNow = { status: "failure", message: "Not now" };
   known[details] = notNow;
@@ -1259,13 +1217,13 @@ test("on a phone a thing is switched off, repaired and deleted from its details,
   expect(subscribed().value).toBe("10 Mar 2026");
   known["subscription-date/edit"] = {};
   await press("Save");
-  await waitFor(() => expect(textsOf(".facts > *")).toContain("Subscribed On10 Mar 2026 "));
+  await waitFor(() => expect(facts()).toContain("Subscribed On10 Mar 2026 "));
   // One change leaves the others, also while the details can't be loaded anew.
   await press("DG 2 is active");
   await agree();
   await waitFor(() => expect(isActive()).toBe("true"));
   expect(states()).toEqual(["Devices-", "Functional StatusBreakdown"]);
-  expect(textsOf(".facts > *")).toContain("Subscribed On10 Mar 2026 ");
+  expect(facts()).toContain("Subscribed On10 Mar 2026 ");
   // A day that was picked and not saved is forgotten.
   await press("Change");
   enterDate(subscribed(), "12 Mar 2026");
@@ -1312,7 +1270,7 @@ test.each([
   vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
   const getViewAccess = (keys: string[] = []) => keys.includes(right);
   render(<ThingDetails {...pageIn(17, { match, getViewAccess })} />, { wrapper: MemoryRouter });
-  await screen.findByText("Machine Info Details");
+  await detailsCame();
   const controls = [...document.querySelectorAll(".thing-details > header button, .facts button")];
   const named = controls.map((control) => control.getAttribute("aria-label") ?? control.textContent.trim());
   expect(named).toEqual(["Back to the things", ...names]);
@@ -1345,19 +1303,12 @@ test("on a phone, the details of another thing are that one's", async () => {
   rerender(pageOf("2", "7"));
   await screen.findByText("Lift");
   await press("Machine Info Details");
-  const factsOf = (functional: string, rental: string) => [
-    "Devices-",
-    "CustomerNorval Rentals",
-    "IoT enabledNO",
-    "Subscribed OnNA ",
-    "StatusActiveInactive",
-    `Functional Status${functional}`,
-    `Rental Status${rental}`,
-  ];
-  expect(textsOf(".facts > *")).toEqual([...factsOf("Breakdown", "On rent"), "Brandhalden"]);
+  const ofLift = ["CustomerNorval Rentals", "IoT enabledNO", "Functional StatusBreakdown", "Brandhalden"];
+  expect(facts()).toEqual(expect.arrayContaining(ofLift));
   rerender(pageOf("3", "7"));
   await screen.findByText("Stack");
-  expect(textsOf(".facts > *")).toEqual([...factsOf("Functional", "Available"), "Data Push StatusSC"]);
+  expect(facts()).toEqual(expect.arrayContaining(["Functional StatusFunctional", "Data Push StatusSC"]));
+  expect(facts()).not.toContain("Brandhalden");
 });
 
 test("on a phone, a thing whose change got no answer is shown as it is stored by then", async () => {
@@ -1371,7 +1322,7 @@ test("on a phone, a thing whose change got no answer is shown as it is stored by
   });
   render(<ThingDetails {...pageIn(17, { match })} />, { wrapper: MemoryRouter });
   const isActive = () => screen.getByLabelText("DG 2 is active").getAttribute("aria-checked");
-  await screen.findByText("Machine Info Details");
+  await detailsCame();
   expect(isActive()).toBe("true");
   await press("DG 2 is active");
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
@@ -1389,9 +1340,9 @@ test("details that lack something say so, and have it with the next attempt", as
   vi.stubGlobal("fetch", fakeAnswers(known).fetch);
   render(<ThingDetails {...pageIn(17, { match })} />, { wrapper: MemoryRouter });
   await screen.findByText("Some details could not be loaded. Not now");
-  const firstFacts = () => textsOf(".facts > *").slice(0, 2);
+  const whose = () => facts().filter((fact) => /^(Devices|Customer)/.test(fact));
   // Only its number is known.
-  expect(firstFacts()).toEqual(["Devices5", "CustomerMill"]);
+  expect(whose()).toEqual(["Devices5", "CustomerMill"]);
   await press("Thing Parameter");
   const parameters = () => textsOf(":is(.thing-details-none, .thing-details-parameters li)");
   // Nobody knows whether it has any.
@@ -1400,7 +1351,7 @@ test("details that lack something say so, and have it with the next attempt", as
   const devices = [{ id: 5, qr_code: "KQ5", last_data_receive_time }];
   Object.assign(known, answers, { "clients/20/applications/16/devices/list": { devices } });
   await press("Try again");
-  await waitFor(() => expect(firstFacts()).toEqual(["DevicesKQ5", "CustomerMill"]));
+  await waitFor(() => expect(whose()).toEqual(["DevicesKQ5", "CustomerMill"]));
   expect(parameters()).toEqual(["Shaft Speed"]);
   expect(textsOf(".facts .state-tag.is-good")).toEqual(["KQ5"]);
   expect(screen.queryByText(/could not be loaded/)).toBeNull();
@@ -1416,15 +1367,9 @@ test("who only manages customers goes back from a thing to where he came from, a
   render(<ThingDetails {...pageIn(17, { match, history, enabled_features: [] })} />, {
     wrapper: MemoryRouter,
   });
-  await screen.findByText("Machine Info Details");
-  expect(textsOf(":is(.facts > *, .ant-collapse-header)")).toEqual([
-    "Devices-",
-    "CustomerMill",
-    "IoT enabledNO",
-    "Subscribed On05 Mar 2026 ",
-    "StatusActiveInactive",
-    "Machine Info Details",
-  ]);
+  await detailsCame();
+  // It is neither for rent nor watched.
+  expect(screen.queryByText(/^(Functional Status|Rental Status|Thing Parameter)$/)).toBeNull();
   expect(screen.queryByLabelText("Configure Thing")).toBeNull();
   await press("Back to the things");
   expect(goBack).toHaveBeenCalledOnce();

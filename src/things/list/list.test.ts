@@ -1,10 +1,11 @@
-import { difference } from "es-toolkit";
+import { difference, noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import type { AccessKey } from "@/data/access";
 import type { Customer, ParameterEntry, Thing } from "@/data/records";
 import { keptRows } from "@/kit/filters/named";
 import { deviceTagsOf, getThingParams, machineInfoItems } from "../details/items";
 import { dataPushOf } from "../shared/data-push";
+import { columnsOf } from "./columns";
 import { filtersOf, reducedStatus, type ThingFilterValues } from "./filters";
 import { createDashboardUrl, debugPath } from "./links";
 import { listViewOf, type ThingPageProps } from "./list-view";
@@ -81,6 +82,29 @@ test.each<[number, ThingFilterValues, number[]]>([
   [17, { category: 86 }, [3]],
 ])("in application %i the filters %j keep %j", (application, values, ids) => {
   expect(keptRows(rows, filtersOf(viewOf(application), rows), values).map(({ id }) => id)).toEqual(ids);
+});
+
+test("whoever looks at the list of things has the columns that are for him, in their order", () => {
+  const columns = (view: ReturnType<typeof viewOf>, hasStations = false) =>
+    columnsOf(view, { onChanged: noop }, hasStations)
+      .map(({ key }) => key)
+      .join(", ");
+  const partner = "thing_name, devices, customer_name, data_availability, debug, configure, dashboard";
+  expect({
+    staff: columns(viewOf(12)),
+    "staff, of stations": columns(viewOf(12), true),
+    partner: columns(viewOf(17, { enabled_features: [] })),
+    "partner who rents things out": columns(viewOf(17)),
+    customer: columns(viewOf(16)),
+    "partner, inside a customer": columns(viewOf(17, { is_application_filter: true })),
+  }).toEqual({
+    staff: `${partner}, subscribed_on, action, delete`,
+    "staff, of stations": `${partner}, subscribed_on, action, other_status, delete`,
+    partner: `${partner}, action, delete`,
+    "partner who rents things out": `${partner}, functional_status, rental_status, action, delete`,
+    customer: "thing_name, devices, vendor_name, configure, delete",
+    "partner, inside a customer": "thing_name, debug, configure, dashboard",
+  });
 });
 
 const owners = ["Account Type: Production, Sandbox, Development", "All Vendors: Norval", "All Clients: Mill"];
