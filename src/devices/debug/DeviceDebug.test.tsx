@@ -5,7 +5,7 @@ import type { PageProps } from "@/data/access";
 import * as endpoints from "@/data/endpoints/device-diagnostics";
 import type { DeviceDebugDetails } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
-import { choose, enterDate, press, textsOf } from "@/kit/fake-user";
+import { choose, chosenIn, enterDate, press, textsOf } from "@/kit/fake-user";
 import { PageAt } from "@/kit/PageAt";
 import { openNotification } from "@/kit/feedback/open-notification";
 import { phone } from "@/phone";
@@ -359,9 +359,7 @@ test("a press on a tab stays with the device, the address follows, and a tab kee
   vi.mocked(endpoints.getDeviceOfflineLogs).mockClear();
   fireEvent.click(screen.getByRole("tab", { name: "Offline Logs" }));
   await settle();
-  expect(textsOf(".debug-controls .ant-select-content", screen.getByRole("tabpanel"))).toEqual([
-    "This Month",
-  ]);
+  expect(chosenIn("Date range")).toBe("This Month");
   expect(vi.mocked(endpoints.getDeviceOfflineLogs).mock.calls).toEqual([
     [7, { ...firstPage, from_time: march, page_size: 20 }],
   ]);
@@ -377,7 +375,7 @@ test.each([
 ])("the tab %s shows the %s, and of a silent device as many before its last data", async (...row) => {
   const [tab, name, day, from_time, endpoint] = row;
   await open(tab);
-  expect(textsOf(".debug-controls .ant-select-content")).toEqual([name]);
+  expect(chosenIn("Date range")).toBe(name);
   cleanup();
   const fellSilent = { device_is_online: false, device_last_data_received_time: NOW - 40 * 24 * HOUR };
   vi.mocked(endpoints.getDeviceDebugDetails).mockResolvedValue({ status, ...details, ...fellSilent });
@@ -390,7 +388,7 @@ test.each([
   });
   // What it did since is a press away.
   await press("Back to the named ranges");
-  expect(textsOf(".debug-controls .ant-select-content")).toEqual([name]);
+  expect(chosenIn("Date range")).toBe(name);
   expect(Number(vi.mocked(endpoint).mock.lastCall![1].upto_time)).toBeGreaterThan(NOW - HOUR);
 });
 
@@ -417,7 +415,7 @@ test("another period and a chosen error narrow the log, also of a device that ha
   await choose("Date range", "This Month");
   const ofMarch = { from_time: march, upto_time: months.upto_time, page_number: 1 };
   expect(vi.mocked(endpoints.getDeviceErrorLogs).mock.lastCall![1]).toMatchObject(ofMarch);
-  expect(textsOf(".debug-controls .ant-select-content")).toEqual(["This Month"]);
+  expect(chosenIn("Date range")).toBe("This Month");
   await choose("Filter", "Power Errors (2)");
   await choose("Values of Power Errors (2)", "Low battery (2)");
   expect(vi.mocked(endpoints.getDeviceErrorLogs).mock.lastCall![1]).toMatchObject({
@@ -469,7 +467,7 @@ test.each([
   vi.setSystemTime((today.upto_time + 10) * 1000);
   await act(() => vi.advanceTimersByTimeAsync(20_000));
   await settle();
-  expect(textsOf(".debug-controls .ant-select-content")).toEqual([period]);
+  expect(chosenIn("Date range")).toBe(period);
   const goneOn = { from_time: from, upto_time: upto + 24 * HOUR };
   expect(vi.mocked(endpoint).mock.lastCall![1]).toMatchObject(goneOn);
 });

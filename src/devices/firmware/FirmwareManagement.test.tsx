@@ -8,14 +8,17 @@ import { addFirmwareRelease, getFirmwareReleaseLog, getFirmwaresList } from "@/d
 import type { FirmwareDeviceType } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { fileUploadToS3 } from "@/data/upload";
-import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { choose, chosenIn, press, textsOf, type } from "@/kit/fake-user";
 import { PageAt } from "@/kit/PageAt";
 import { FirmwareManagement } from "./FirmwareManagement";
 
 vi.mock("@/data/endpoints/customers");
 vi.mock("@/data/endpoints/devices");
 vi.mock("@/data/upload");
-afterEach(() => vi.useRealTimers());
+afterEach(() => {
+  vi.resetAllMocks();
+  vi.useRealTimers();
+});
 
 const settle = () => act(() => vi.advanceTimersByTimeAsync(100));
 
@@ -235,7 +238,7 @@ test("an upload is for the application and the product that are looked at", asyn
   const [[path]] = push.mock.calls as [[string]];
   rerender(<FirmwareManagement {...pageAt(path, push)} />);
   await screen.findByText("Upload Firmware");
-  expect(textsOf("[role=dialog] .ant-select-content").slice(0, 2)).toEqual(["Energy", "Meter"]);
+  expect(["Application *", "Product *"].map(chosenIn)).toEqual(["Energy", "Meter"]);
   expect(textsOf("[role=dialog] .ant-radio-wrapper-checked")).toEqual(["Dev"]);
   // Back to that product.
   await press("Cancel");

@@ -5,7 +5,7 @@ import { addFirmwareRelease, getFirmwaresList } from "@/data/endpoints/devices";
 import type { FirmwareDeviceType } from "@/data/records";
 import type { Outcome } from "@/data/requests/outcome";
 import { fileUploadToS3 } from "@/data/upload";
-import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { choose, chosenIn, press, textsOf, type } from "@/kit/fake-user";
 import { FirmwareUploadDrawer } from "./FirmwareUploadDrawer";
 
 vi.mock("@/data/endpoints/devices");
@@ -114,8 +114,8 @@ test("an upload begins with what the page shows, and goes out whole, also after 
     });
   const onAdded = vi.fn<() => void>();
   const page = { client_id: 1, applications, application: 16, types, type_id: 11, kind: "release" as const };
-  const { baseElement } = render(<FirmwareUploadDrawer {...page} onAdded={onAdded} onClose={noop} />);
-  const chosen = () => textsOf(".ant-select-content", baseElement).slice(0, 2);
+  render(<FirmwareUploadDrawer {...page} onAdded={onAdded} onClose={noop} />);
+  const chosen = () => ["Application *", "Product *"].map(chosenIn);
 
   // Another application's product has circuits of its own.
   await choose("Circuit Versions *", "1.0");
@@ -143,7 +143,7 @@ test("an upload begins with what the page shows, and goes out whole, also after 
     await press("Submit");
     await screen.findByText(reason);
     expect(onAdded).not.toHaveBeenCalled();
-    await waitFor(() => expect(baseElement.querySelector(".ant-btn-loading")).toBeNull());
+    await waitFor(() => expect(document.querySelector(".ant-btn-loading")).toBeNull());
   }
   await press("Submit");
   await waitFor(() => expect(onAdded).toHaveBeenCalled());

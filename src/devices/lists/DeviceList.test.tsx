@@ -5,7 +5,7 @@ import type { Customer, Device } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { LIST_RENEWAL } from "@/data/time";
-import { choose, press, textsOf } from "@/kit/fake-user";
+import { choose, chosenIn, press, textsOf } from "@/kit/fake-user";
 import type { DevicePageProps } from "../shared/paths";
 import { DeviceList } from "./DeviceList";
 import { type Clientele, loadClientele, loadDevices } from "./load";
@@ -27,6 +27,10 @@ beforeEach(() => {
 });
 afterEach(() => {
   cleanup();
+  // A question stands outside the page, and the next test would still read it.
+  for (const question of document.querySelectorAll(".ant-modal-root")) question.parentElement!.remove();
+  vi.resetAllMocks();
+  vi.restoreAllMocks();
   vi.useRealTimers();
 });
 
@@ -46,8 +50,10 @@ const listOf = (...names: string[]) => ({
   catalogue: catalogueOf({ status: "success" }),
 });
 
+const inSight = (...serials: string[]) => serials.filter((serial) => screen.queryByText(serial));
+
 it("renews the list after a lost connection, until it has worked, and keeps what is told meanwhile", async () => {
-  const shown = () => ["a", "b", "older", "newer"].filter((name) => screen.queryByText(name));
+  const shown = () => inSight("a", "b", "older", "newer");
   const wait = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
   const shakeHands = () => {
     socket.connect();
@@ -161,9 +167,9 @@ it("a link to one customer's devices shows those alone, until that customer is t
     </MemoryRouter>,
   );
   await act(() => vi.advanceTimersByTimeAsync(0));
-  expect(textsOf(".device-identity > strong")).toEqual(["a"]);
+  expect(inSight("a", "b")).toEqual(["a"]);
   await choose("Customer", "Mill");
-  expect([present.search, textsOf(".device-identity > strong")]).toEqual(["", ["a", "b"]]);
+  expect([present.search, inSight("a", "b")]).toEqual(["", ["a", "b"]]);
 });
 
 it("the devices of the shown page are live, and a search or filter begins at the first page of what it finds", async () => {
@@ -180,19 +186,19 @@ it("the devices of the shown page are live, and a search or filter begins at the
   );
   await act(() => vi.advanceTimersByTimeAsync(0));
   await press("Page 2");
-  expect(textsOf(".device-identity > strong")).toEqual(["KQ30"]);
+  expect(inSight("KQ10", "KQ30")).toEqual(["KQ30"]);
   socket.connect();
   for (const answer of ["dashboard_successfully_connected", "unsubscribe_from_devices_successful"])
     act(() => socket.receive(answer));
   expect(socket.sent.at(-1)).toEqual({ name: "subscribe_to_devices", payload: { device_ids: [20] } });
   // Who reads on there stays when the list is renewed.
   await act(() => vi.advanceTimersByTimeAsync(LIST_RENEWAL));
-  expect(textsOf(".device-identity > strong")).toEqual(["KQ30"]);
+  expect(inSight("KQ10", "KQ30")).toEqual(["KQ30"]);
   type("kq");
-  expect(textsOf(".device-identity > strong")[0]).toBe("KQ10");
+  expect(inSight("KQ10", "KQ30")).toEqual(["KQ10"]);
   await press("Page 2");
   await choose("Connectivity Status", "Offline");
-  expect(textsOf(".device-identity > strong")[0]).toBe("KQ10");
+  expect(inSight("KQ10", "KQ30")).toEqual(["KQ10"]);
 });
 
 it("a type that was just chosen stays while somebody types on", async () => {
@@ -244,7 +250,7 @@ it("who assigns devices while the customers are missing is told so, and has them
   expect(drawer.queryByText(/The customers could not be loaded/)).toBeNull();
   // What is chosen there stays when the list below is renewed.
   await act(() => vi.advanceTimersByTimeAsync(LIST_RENEWAL));
-  expect(textsOf("[role=dialog] .ant-select-content")[0]).toBe("Asha Mills");
+  expect(chosenIn("Customer *")).toBe("Asha Mills");
   const mayAssign = () => !drawer.getByText("Assign").closest("button")!.disabled;
   expect(mayAssign()).toBe(true);
   // A device that a colleague has assigned meanwhile isn't assigned again.
@@ -307,7 +313,7 @@ it("a phone that is turned shows all devices again, as it has no select for the 
   type("a");
   fireEvent.click(screen.getByText("Clear All Filters"));
   await act(() => vi.advanceTimersByTimeAsync(0));
-  expect([asked(), textsOf(".device-identity > strong")]).toEqual(["sandbox", ["a", "b"]]);
+  expect([asked(), inSight("a", "b")]).toEqual(["sandbox", ["a", "b"]]);
   const width = vi.spyOn(window, "innerWidth", "get").mockReturnValue(390);
   rerender(list());
   expect(asked()).toBe("production");

@@ -3,7 +3,7 @@ import type { AccessKey } from "@/data/access";
 import type { Device } from "@/data/records";
 import { wholeDevice } from "@/data/records/whole-devices";
 import { filterBarOf } from "@/kit/filters/named";
-import type { DevicePageProps } from "../shared/paths";
+import type { Assignment, DevicePageProps } from "../shared/paths";
 import { listDeriver } from "./derive";
 import { type DeviceFilterValues, readAddress, writeAddress } from "./filters";
 import { columnKeysOf, type ListView, listViewOf, sectionKeysOf } from "./list-view";
@@ -187,18 +187,41 @@ it.each<[AccessKey, string]>([
   expect(rights.map(([name]) => name).join(" ")).toBe(opened);
 });
 
-it.each<[Partial<DevicePageProps>, string, string]>([
-  [{}, "sim_details configure", "firmware type customer things network power sim"],
-  [
-    { is_application_filter: true, enabled_features: ["DeviceManagement:DeviceDeactivate"] },
-    "configure device_status",
-    "firmware things network power sim",
-  ],
-  [{ is_application_filter: true, customer_id: "392" }, "plain_status description", "customer"],
-  [{ application_id: 12, client_id: 392 }, "plain_status description", "customer type"],
-  [{ application_id: 16 }, "configure device_status", "firmware things network power sim"],
-])("%j ends its table with %s, and a phone tells %s", (facts, columns, sections) => {
-  const view = listViewOf(pageOf(facts), "assigned");
-  expect(columnKeysOf(view).slice(-2).join(" ")).toBe(columns);
-  expect(sectionKeysOf(view).join(" ")).toBe(sections);
+it("whoever looks at devices has the columns that are for him, and a phone's sections with the same", () => {
+  const told = (facts: Partial<DevicePageProps>, assignment: Assignment = "assigned") => {
+    const view = listViewOf(pageOf(facts), assignment);
+    return [columnKeysOf(view).join(" "), sectionKeysOf(view).join(" ")];
+  };
+  const enabled_features: AccessKey[] = ["DeviceManagement:DeviceDeactivate"];
+  const [first, connection] = ["qr created_at version", "network_percent power_status sim_details"];
+  const outline = "plain_qr plain_customer active plain_status description";
+  expect({
+    staff: told({ application_id: 12 }),
+    partner: told({}),
+    "partner, of its stock": told({}, "unassigned"),
+    "partner, inside a customer": told({ is_application_filter: true, enabled_features }),
+    customer: told({ application_id: 16 }),
+    "staff, of an outline": told({ application_id: 12, client_id: 392 }),
+    "partner, of a customer's outline": told({ is_application_filter: true, customer_id: "392" }),
+  }).toEqual({
+    staff: [
+      `${first} station customer ${connection} percent configure device_status`,
+      "firmware type customer things network power sim",
+    ],
+    partner: [
+      `${first} station customer ${connection} configure`,
+      "firmware type customer things network power sim",
+    ],
+    "partner, of its stock": [`${first} ${connection} configure`, "firmware type customer network power sim"],
+    "partner, inside a customer": [
+      `${first} station ${connection} configure device_status`,
+      "firmware things network power sim",
+    ],
+    customer: [
+      `${first} station percent ${connection} configure device_status`,
+      "firmware things network power sim",
+    ],
+    "staff, of an outline": [outline, "customer type"],
+    "partner, of a customer's outline": [outline, "customer"],
+  });
 });

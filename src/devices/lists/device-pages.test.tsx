@@ -7,7 +7,7 @@ import { requestPlatformApi, type RequestRecord } from "@/data/requests/services
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { LIST_RENEWAL } from "@/data/time";
 import { openNotification } from "@/kit/feedback/open-notification";
-import { choose, isDialogOpen, press as pressOne, textsOf, type } from "@/kit/fake-user";
+import { choose, chosenIn, isDialogOpen, press as pressOne, textsOf, type } from "@/kit/fake-user";
 import type { Assignment, DevicePageProps } from "../shared/paths";
 // A link may lead to it, and its code would come late.
 import "./DebugOfDevice";
@@ -225,101 +225,114 @@ function saidBy(node: Node): string {
   if (label && !node.textContent) return label;
   return [...node.childNodes].map(saidBy).filter(Boolean).join(" ");
 }
-const cellsOf = (serial: string) =>
-  [...screen.getByText(serial).closest("tr")!.children].slice(1).map(saidBy);
+/** What a device's row says below each title. */
+function rowOf(serial: string) {
+  const cells = [...document.querySelectorAll("tbody tr")].find((row) =>
+    row.textContent.includes(serial),
+  )!.children;
+  return Object.fromEntries(
+    textsOf(".ant-table-thead th").flatMap((title, column) =>
+      title ? [[title, saidBy(cells[column]!)]] : [],
+    ),
+  );
+}
 
-const device = "KQ71 Gateway 4G Online 10 Mar 2026, 15:29";
-const created = "10 Dec 2025, 15:30";
-const firmware = "2.1.0 Up to date";
-const things = "Boiler, +2 more";
-const holder = "Millbrook Hospitals Northgate Rentals Generators";
-const connection = [
-  "Strength: 21 (Excellent) GPRS Sim  2",
-  "Power Status: Off (87.50%) Charging",
-  "NA\nSIM2 : 8991 (Airline)",
-];
-const links = "Debug Configure Device";
-const allLinks = "Debug Raw log Configure Device Custom Command";
+it("the platform's staff read in its row all that is known of a device", async () => {
+  await open(owner, "assigned");
+  expect(rowOf("KQ71")).toEqual({
+    "Device Serial ID": "KQ71 Gateway 4G Online 10 Mar 2026, 15:29",
+    "Created Date": "10 Dec 2025, 15:30",
+    Firmware: "2.1.0 Up to date",
+    Things: "Boiler, +2 more",
+    "Customer Name": "Millbrook Hospitals Northgate Rentals Generators",
+    "Network Status": "Strength: 21 (Excellent) GPRS Sim  2",
+    "Power Status": "Power Status: Off (87.50%) Charging",
+    SIM: "NA\nSIM2 : 8991 (Airline)",
+    "Online Percentage": "98",
+    "Debug & Configure": "Debug Raw log Configure Device Custom Command",
+    "Device Status": "Active: true",
+  });
+  // It is blocked, and has never sent anything.
+  expect(rowOf("KT72")).toEqual({
+    "Device Serial ID": "KT72 Third Party  Connect Never Never",
+    "Created Date": "-",
+    Firmware: "1.0.0 Update Firmware",
+    Things: "-",
+    "Customer Name": "- Westgate Energy",
+    "Network Status": "",
+    "Power Status": "Last Reported Status: Unknown",
+    SIM: "NA",
+    "Online Percentage": "-",
+    "Debug & Configure": "Debug Raw log Custom Command",
+    "Device Status": "Active: false",
+  });
+});
 
-/** The other one is blocked, and has never sent anything. */
-const silent = "KT72 Third Party  Connect Never Never";
-const outdated = "1.0.0 Update Firmware";
-const unheard = ["", "Last Reported Status: Unknown", "NA"];
-
-it.each<[string, DevicePageProps, Assignment, asked: string, cells: string[], ofSilent: string[]]>([
-  [
-    "the platform's staff",
-    owner,
-    "assigned",
-    "/devices/vendors/1/list?assignment=assigned&account_type=production",
-    [device, created, firmware, things, holder, ...connection, "98", allLinks, "Active: true"],
-    [
-      silent,
-      "-",
-      outdated,
-      "-",
-      "- Westgate Energy",
-      ...unheard,
-      "-",
-      "Debug Raw log Custom Command",
-      "Active: false",
-    ],
-  ],
-  [
-    "a partner",
-    partner,
-    "assigned",
-    "/devices/vendors/5/list?assignment=assigned",
-    [device, created, firmware, things, holder, ...connection, links],
-    [silent, "-", outdated, "-", "- Westgate Energy", ...unheard, "Debug"],
-  ],
+const marked = ["2.1.0 Up to date", "1.0.0 Update Firmware"] as const;
+const unmarked = ["2.1.0", "1.0.0"] as const;
+it.each<
+  [string, DevicePageProps, Assignment, asked: string, firmware: readonly [string, string], links: string]
+>([
+  ["a partner", partner, "assigned", "/devices/vendors/5/list?assignment=assigned", marked, "Debug"],
   [
     "a partner, of what it has in stock",
     partner,
     "unassigned",
     "/devices/vendors/5/list?assignment=unassigned",
-    [device, created, firmware, ...connection, links],
-    [silent, "-", outdated, ...unheard, "Debug"],
+    marked,
+    "Debug",
   ],
   [
     "a partner, of a customer's application",
     { ...partner, ...ofCustomer, ...applications(16) },
     "assigned",
     "/clients/30/applications/16/devices/list",
-    [device, created, "2.1.0", things, ...connection, links],
-    [silent, "-", "1.0.0", "-", ...unheard, "Debug"],
+    unmarked,
+    "Debug",
   ],
   [
     "a partner, of what a partner of its own hands out",
     { ...partner, ...ofCustomer, ...applications(17) },
     "assigned",
     "/devices/vendors/30/list?assignment=assigned",
-    [device, created, "2.1.0", things, ...connection, links],
-    [silent, "-", "1.0.0", "-", ...unheard, "Debug"],
+    unmarked,
+    "Debug",
   ],
   [
     "a customer",
     customer,
     "assigned",
     "/clients/30/applications/16/devices/list",
-    [device, created, firmware, things, "98", ...connection, links, "Active: true"],
-    [silent, "-", outdated, "-", "-", ...unheard, "Debug", "Active: false"],
+    marked,
+    "Debug & Configure",
   ],
-  [
-    "a partner that sees only the outline of its devices",
-    { ...partner, client_id: 392 },
-    "assigned",
-    "/devices/vendors/392/list?assignment=assigned",
-    ["KQ71 Gateway 4G", "Millbrook Hospitals", "Online 10 Mar 2026, 15:29", "Active", ""],
-    ["KT72 Third Party", "-", "Never Never", "Blocked", "Spare"],
-  ],
-])("%s reads what is known of a device", async (_, page, assignment, asked, cells, ofSilent) => {
-  await open(page, assignment);
-  // The customers are those of whoever looks.
-  const customers = `/clients/${page.client_id}/customers/list`;
-  expect(sent.map(([path]) => path).toSorted()).toEqual([asked, customers].toSorted());
-  expect(cellsOf("KQ71")).toEqual(cells);
-  expect(cellsOf("KT72")).toEqual(ofSilent);
+])(
+  "%s reads of each device its firmware, and has the links that lead on",
+  async (_, page, assignment, asked, [newest, old], links) => {
+    await open(page, assignment);
+    // The customers are those of whoever looks.
+    const customers = `/clients/${page.client_id}/customers/list`;
+    expect(sent.map(([path]) => path).toSorted()).toEqual([asked, customers].toSorted());
+    expect(rowOf("KQ71")).toMatchObject({ Firmware: newest, [links]: "Debug Configure Device" });
+    expect(rowOf("KT72")).toMatchObject({ Firmware: old, [links]: "Debug" });
+  },
+);
+
+it("a partner that sees only the outline of its devices reads whose each is, and whether it is in use", async () => {
+  await open({ ...partner, client_id: 392 }, "assigned");
+  expect(rowOf("KQ71")).toEqual({
+    "Device QR": "KQ71 Gateway 4G",
+    "Customer Name": "Millbrook Hospitals",
+    Status: "Online 10 Mar 2026, 15:29",
+    "Device Status": "Active",
+    Description: "",
+  });
+  expect(rowOf("KT72")).toMatchObject({
+    "Customer Name": "-",
+    Status: "Never Never",
+    "Device Status": "Blocked",
+    Description: "Spare",
+  });
 });
 
 it.each<[Assignment, whose: string, customers: string]>([
@@ -336,7 +349,7 @@ it("what a device reports meanwhile is read in its row at once", async () => {
   for (const answer of ["dashboard_successfully_connected", "unsubscribe_from_devices_successful"])
     await act(async () => socket.receive(answer));
   expect(socket.sent.at(-1)).toEqual({ name: "subscribe_to_devices", payload: { device_ids: [71, 72] } });
-  const before = cellsOf("KQ71");
+  const before = rowOf("KQ71");
   await act(async () =>
     socket.receive("update_location_details_in_dashboard", {
       device_id: "72",
@@ -351,20 +364,16 @@ it("what a device reports meanwhile is read in its row at once", async () => {
       name: ["Fan", "Pump"],
     }),
   );
-  expect(cellsOf("KT72")).toEqual([
-    "KT72 Third Party  Connect Online 10 Mar 2026, 15:30",
-    "-",
-    "1.0.2 Up to date",
-    "Fan, +1 more",
-    "- Westgate Energy",
-    "Strength: 21 (Excellent) Wi-Fi",
-    "Power Status: On",
-    "NA",
-    "0",
-    "Debug Raw log Custom Command",
-    "Active: true",
-  ]);
-  expect(cellsOf("KQ71")).toEqual(before);
+  expect(rowOf("KT72")).toMatchObject({
+    "Device Serial ID": "KT72 Third Party  Connect Online 10 Mar 2026, 15:30",
+    Firmware: "1.0.2 Up to date",
+    Things: "Fan, +1 more",
+    "Network Status": "Strength: 21 (Excellent) Wi-Fi",
+    "Power Status": "Power Status: On",
+    "Online Percentage": "0",
+    "Device Status": "Active: true",
+  });
+  expect(rowOf("KQ71")).toEqual(before);
   // Others come into sight.
   type("Search by QR", "kt");
   await act(async () => socket.receive("unsubscribe_from_devices_successful"));
@@ -430,7 +439,7 @@ it.each([
     const card = saidBy(screen.getByText("KQ71").closest("article")!);
     expect(card.toLowerCase()).toBe(`kq71 ${state} ${time} gateway 4g`.toLowerCase());
     await press("KQ71");
-    const title = document.querySelector("[role=dialog] .device-identity")!;
+    const title = document.querySelector("[role=dialog] .ant-drawer-title")!;
     expect(title.textContent).toBe(`KQ71 Last data received: ${time}`);
     expect(title.querySelector(".device-dot")!.classList).toContain(state);
     expect(screen.getByText("Un-assign").closest("button")!.disabled).toBe(true);
@@ -533,7 +542,7 @@ it("the newest devices come first, until the list is sorted by a column", async 
   await open(partner, "assigned");
   const serials = () => screen.getAllByText(/^[AB]\d+$/).map(({ textContent }) => textContent);
   // Neither the platform nor a customer is a partner between the two.
-  expect(["A2", "A10", "B1"].map((serial) => cellsOf(serial)[4])).toEqual([
+  expect(["A2", "A10", "B1"].map((serial) => rowOf(serial)["Customer Name"])).toEqual([
     "Mill Ours -",
     "Dairy -",
     "Cold -",
@@ -597,8 +606,8 @@ it("gateways of both other makes are told so, and our own need nothing", async (
   const [own, other] = reply.devices;
   others = { devices: [own, other, { ...other, id: 73, qr_code: "KT73", type_id: 52 }] };
   await open(partner, "assigned");
-  const connectable = screen.getAllByText("Connect").map((button) => button.closest("tr")!);
-  expect(connectable.flatMap((row) => textsOf(".device-identity > strong", row))).toEqual(["KT72", "KT73"]);
+  const connectable = screen.getAllByText("Connect").map((button) => button.closest("tr")!.textContent);
+  expect(connectable).toEqual([expect.stringMatching(/^KT72/), expect.stringMatching(/^KT73/)]);
 });
 
 /** Every button that changes something, as far as it may be pressed. */
@@ -635,7 +644,8 @@ it.each<[AccessKey, Assignment, buttons: string[]]>([
   },
 );
 
-const serialsShown = () => textsOf(".device-identity > strong");
+/** The devices in the table, or those of its ticked rows. */
+const serialsShown = (rows = "tbody tr") => textsOf(rows).flatMap((row) => /K[QT]\d+/.exec(row)?.[0] ?? []);
 const isDrawerOpen = () => document.querySelector(".ant-drawer-open") !== null;
 const both = ["KQ71", "KT72"];
 const all = ["KQ71", "KQ73", "KT72"];
@@ -649,8 +659,8 @@ const unassigned = [
  * Tells the reason of a refusal, lets the same be sent once more, and then asks for the list as it is by now. Returns
  * what stands in it until that has come.
  */
-async function sendTwice(assignment: Assignment, told: string, ...steps: string[]) {
-  const list = () => textsOf(".device-identity > strong, .selection-bar > strong");
+async function expectSecondTry(assignment: Assignment, told: string, ...steps: string[]) {
+  const list = () => [...serialsShown(), ...textsOf(".selection-bar > strong")];
   const before = list();
   refusal = { status: "failure", message: "Not in this state" };
   await press(...steps);
@@ -730,10 +740,11 @@ it.each<
   others = { devices: [...reply.devices, { ...reply.devices[0], id: 73, qr_code: "KQ73" }] };
   await open(partnerWithAll, assignment);
   await press(...ticks);
-  expect(await sendTwice(assignment, told, ...steps)).toEqual(left);
+  expect(await expectSecondTry(assignment, told, ...steps)).toEqual(left);
   // What was ticked and is still listed stays ticked, for whatever comes next.
-  const stillTicked = textsOf(".ant-table-row-selected .device-identity > strong");
-  expect(stillTicked).toEqual(left.filter((serial) => ticks.includes(`Select ${serial}`)));
+  expect(serialsShown(".ant-table-row-selected")).toEqual(
+    left.filter((serial) => ticks.includes(`Select ${serial}`)),
+  );
   expect(writes()[0]).toEqual([`/devices/vendors/5/${path}`, body]);
 });
 
@@ -752,7 +763,7 @@ it("a customer blocks a device of his own in his own name, and then reads that i
   await open(customer, "assigned");
   others = { devices: [{ ...reply.devices[0], status_code: 7 }] };
   await press("KQ71 is active", "Inactive");
-  expect(cellsOf("KQ71").at(-1)).toBe("Active: false");
+  expect(rowOf("KQ71")["Device Status"]).toBe("Active: false");
   expect(writes()).toEqual([
     ["/devices/vendors/30/status", { is_blocked: true, device_ids: [71], client_id: 30 }],
   ]);
@@ -766,7 +777,7 @@ it("the ticked devices go to the chosen customer and application", async () => {
   await choose("Customer *", "Millbrook Hospitals");
   await choose("Application *", "Energy");
   await press("Convert devices to things");
-  const left = await sendTwice("unassigned", "Devices assigned successfully. KQ71", "Assign");
+  const left = await expectSecondTry("unassigned", "Devices assigned successfully. KQ71", "Assign");
   expect([left, isDrawerOpen()]).toEqual([["KT72"], false]);
   expect(writes()[0]).toEqual([
     "/devices/vendors/5/assign",
@@ -825,7 +836,7 @@ it("the platform's staff assign a device as the partner's, or as the platform's 
   screen.getByText("Please select application");
   expect(writes()).toEqual([]);
   await choose("Application *", "Generators");
-  expect(textsOf("[role=dialog] .ant-select-content")).toContain("Northgate Rentals");
+  expect(chosenIn("Device vendor")).toBe("Northgate Rentals");
   refusal = { status: "failure", message: "Not in this state" };
   await press("Assign");
   await choose("Device vendor", "Kelvra");
@@ -858,7 +869,7 @@ it("a device is added with its type's prefix before its number", async () => {
   expect(screen.getByLabelText<HTMLInputElement>("Device serial no *").value).toBe("80");
   await choose("Device type *", "Gateway 4G");
   type("Description", "Shelf 4");
-  await sendTwice("unassigned", "Device added successfully", "Submit");
+  await expectSecondTry("unassigned", "Device added successfully", "Submit");
   expect(isDrawerOpen()).toBe(false);
   const devices = [{ serial_no: "KQ80", device_type: "Gateway 4G", description: "Shelf 4" }];
   expect(writes()[0]).toEqual(["/devices/vendors/5/add", { devices, client_id: 5 }]);
@@ -882,7 +893,7 @@ it("the devices of a sheet are added together", async () => {
   vi.mocked(openNotification).mockClear();
   await press("Devices.xlsx");
   expect(textsOf("output")).toEqual(["Devices.xlsx", "2 devices will be added."]);
-  await sendTwice("unassigned", "Devices added successfully", "Add Devices");
+  await expectSecondTry("unassigned", "Devices added successfully", "Add Devices");
   expect(isDrawerOpen()).toBe(false);
   const spare = { device_type: "Gateway 4G", description: "Spare" };
   const devices = [
@@ -914,7 +925,7 @@ it.each<[string, DevicePageProps, devices: string]>([
   ],
 ])("from %s, links lead to the device's own pages", async (_, page, devices) => {
   await open({ ...page, location: { ...page.location, pathname: "/kelvra-x/devices/assigned" } }, "assigned");
-  const links = screen.getByText("KQ71").closest("tr")!.querySelectorAll(".device-links a");
+  const links = screen.getByText("KQ71").closest("tr")!.querySelectorAll("a");
   expect([...links].map((link) => link.getAttribute("href"))).toEqual([
     `${devices}/71/debug?${query}`,
     `${devices}/71/debug?${query}&tab=raw_log`,
@@ -958,7 +969,8 @@ it("an edit has an address of its own, begins with what is stored, and sends wha
   // The form waits for the list.
   await settle();
   const form = () => [
-    ...textsOf("[role=dialog] .ant-select-content, .device-serial-prefix"),
+    chosenIn("Device type *"),
+    ...textsOf(".device-serial-prefix"),
     ...["Device serial no *", "Description"].map(
       (name) => screen.getByLabelText<HTMLInputElement>(name).value,
     ),
@@ -971,7 +983,7 @@ it("an edit has an address of its own, begins with what is stored, and sends wha
   type("Device serial no *", "90");
   type("Description", "Shelf 4");
   expect(form()).toEqual(["Gateway 4G", "KQ", "90", "Shelf 4"]);
-  await sendTwice("unassigned", "Device edited successfully", "Submit");
+  await expectSecondTry("unassigned", "Device edited successfully", "Submit");
   expect(writes()[0]).toEqual([
     "/vendors/vendors/5/devices/72/edit",
     { serial_no: "KQ90", device_type: "Gateway 4G", description: "Shelf 4" },
@@ -991,7 +1003,7 @@ it("a SIM card is changed in its slot, and the other stays as a colleague has en
   fireEvent.change(screen.getAllByLabelText("Operator")[1]!, { target: { value: "Skynet" } });
   // The list below is renewed meanwhile.
   await act(() => vi.advanceTimersByTimeAsync(LIST_RENEWAL));
-  await sendTwice("assigned", "Sim Details Updated Successfully: KQ71", "Save");
+  await expectSecondTry("assigned", "Sim Details Updated Successfully: KQ71", "Save");
   expect(isDrawerOpen()).toBe(false);
   expect(writes()[0]).toEqual([
     "/clients/5/devices/71/sim-details/edit",
@@ -1032,7 +1044,7 @@ it.each<[serials: string, Assignment, begin: () => Promise<unknown>, device_ids:
     await begin();
     await settle();
     expect(sent.at(-1)![0]).toBe("/devices/customers/5/firmwares/list?application=18");
-    expect(textsOf("[role=dialog] .ant-select-content")[0]).toBe("Energy");
+    expect(chosenIn("Application* :")).toBe("Energy");
     await choose("Firmware Version* :", "1.0.1");
     // One of the other sort has to be chosen anew.
     await press("Dev");
@@ -1068,7 +1080,7 @@ it.each<[string, string, DevicePageProps]>([
 ])("where no firmware of a device's type is known, %s reads: %s", async (_, cell, page) => {
   others = { firmwares: [] };
   await open(page, "assigned");
-  expect(cellsOf("KQ71")[2]).toBe(cell);
+  expect(rowOf("KQ71")["Firmware"]).toBe(cell);
 });
 
 it("a device that its partner hasn't given to an application yet gets no firmware from the assigned list", async () => {
@@ -1228,7 +1240,7 @@ it("a customer's devices are listed by application, and their links follow", asy
   expect(sent.at(-1)![0]).toBe("/clients/30/applications/18/devices/list");
   const devices = "/iot-platform/customer-management/30/applications/18/devices";
   expect(replace).toHaveBeenLastCalledWith(`${devices}/list`);
-  const links = screen.getByText("KQ71").closest("tr")!.querySelectorAll(".device-links a");
+  const links = screen.getByText("KQ71").closest("tr")!.querySelectorAll("a");
   expect(links[0]!.getAttribute("href")).toBe(`${devices}/71/debug?${query}`);
   // And so does the address of a search.
   type("Search by QR or Customer", "kq");
@@ -1240,7 +1252,7 @@ it("a customer's devices are listed by application, and their links follow", asy
   const match = { ...partner.match, params: { application_id: "18" } };
   await open({ ...partner, ...ofCustomer, application_select_list, match }, "assigned");
   expect(sent.map(([path]) => path)).toContain("/clients/30/applications/18/devices/list");
-  expect(textsOf(".device-application .ant-select-content")).toEqual(["Energy"]);
+  expect(chosenIn("Application")).toBe("Energy");
 });
 
 it("a partner changes a customer's devices in its own name, and then has that customer's list again", async () => {

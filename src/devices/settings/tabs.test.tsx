@@ -6,7 +6,17 @@ import type { Device } from "@/data/records";
 import { NOT_SENT, type ReceivedFromDevices } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { openNotification } from "@/kit/feedback/open-notification";
-import { choose, entriesIn, isDialogOpen, press, textsOf, type } from "@/kit/fake-user";
+import {
+  choose,
+  chosenIn,
+  entriesIn,
+  isDialogOpen,
+  offered,
+  press,
+  takeOut,
+  textsOf,
+  type,
+} from "@/kit/fake-user";
 import { loadDevices } from "../lists/load";
 import { catalogueOf } from "../lists/rows";
 import type { DevicePageProps } from "../shared/paths";
@@ -133,6 +143,9 @@ const shown = () =>
     }),
   );
 
+/** Above the tabs: of which type the device is, and what it is called. */
+const named = () => textsOf("small, h2", document.querySelector("h2")!.parentElement!);
+
 const lastSent = () => socket.sent.at(-1);
 
 const ofCustomer = {
@@ -159,12 +172,9 @@ test("the health page tells which device it is, that nothing is known, and the w
   const openedFrom = "/devices/assigned?search=kq";
   await open(DeviceHealth, { device_id: "7" }, { openedFrom });
   expect(screen.getByLabelText("Back").getAttribute("href")).toBe(openedFrom);
-  expect(textsOf(".device-tab-identity small, .device-tab-identity h2")).toEqual([
-    "Gateway 4G",
-    "KQ7 (Boiler)",
-  ]);
+  expect(named()).toEqual(["Gateway 4G", "KQ7 (Boiler)"]);
   // No service tells it here.
-  expect(document.querySelector(".device-tab-dot")!.getAttribute("title")).toBe("offline");
+  screen.getByTitle("offline");
   expect(textsOf(".device-health > h3, .device-health li")).toEqual([
     "Data Communication Failed",
     "Network Strength - NA",
@@ -193,7 +203,6 @@ test("a device is named as in the list that it was reached from, or by its numbe
     hash: "",
   };
   await open(DeviceCustomCommand, { device_id: "8" }, { location } as never);
-  const named = () => textsOf(".device-tab-identity small, .device-tab-identity h2");
   expect(named()).toEqual(["Type not Configured", "No QR Code Configured (Spare)"]);
   // Its other pages are those of the stock.
   await press("Calibration");
@@ -250,11 +259,10 @@ test("communication settings are saved as what their fields are called, beside t
     location_name: undefined,
     configurations: undefined,
   });
-  expect(document.querySelector(".device-tab-identity")!.textContent).toBe(
-    "Gateway 4GKQ7 (Pump house)In Sync",
-  );
+  expect(named()).toEqual(["Gateway 4G", "KQ7 (Pump house)"]);
+  screen.getByText("In Sync");
   // The list has an older state.
-  expect(document.querySelector(".device-tab-dot.online")!.getAttribute("title")).toBe("online");
+  expect(screen.getByTitle("online").classList).toContain("online");
   expect(shown()).toMatchObject({ "Data Transmission Interval": "60", "WiFi Password": "secret" });
   // Nobody can read it, or have it shown.
   const password = screen.getByLabelText("WiFi Password");
@@ -283,7 +291,7 @@ test("communication settings are saved as what their fields are called, beside t
   // Somebody else has saved something meanwhile.
   const now = { ...stored, configurations: { ...stored.configurations, later_setting: 6 } };
   const told = "Configurations saved successfully!";
-  expect(await saveTwice("update_device_configurations", now, saved, told)).toEqual({
+  expect(await expectSecondTry("update_device_configurations", now, saved, told)).toEqual({
     name: "save_device_configurations",
     payload: {
       device_id: "7",
@@ -322,10 +330,10 @@ test("whoever goes on to another device reads and changes only that one's settin
     configurations: { modem_type: 3, fs_ip: "198.51.100.7", fs_port: 7100 },
   };
   await receive("update_device_configurations", first);
-  expect(textsOf(".ant-select-content")).toEqual(["Ethernet"]);
+  expect(chosenIn("Primary Network Connectivity")).toBe("Ethernet");
   // It has no others.
   fireEvent.mouseDown(screen.getByLabelText("Primary Network Connectivity"));
-  expect(textsOf(".ant-select-item-option").slice(1)).toEqual(["GPRS", "Ethernet"]);
+  expect(offered().slice(1)).toEqual(["GPRS", "Ethernet"]);
   expect(screen.queryByText(/No communication modems/)).toBeNull();
   type("First Server Port", "7200");
   await goTo("8");
@@ -339,7 +347,7 @@ test("whoever goes on to another device reads and changes only that one's settin
   await receive("update_device_configurations", second);
   // Other devices' settings are told, too.
   await receive("update_device_configurations", first);
-  expect(textsOf(".device-tab-identity small, .device-tab-identity h2")).toEqual(["Tracker", "KQ8 "]);
+  expect(named()).toEqual(["Tracker", "KQ8 "]);
   screen.getByText(/No communication modems have been configured/);
   expect(shown()).toMatchObject({
     "First Server IP": "198.51.100.8",
@@ -365,7 +373,7 @@ test("whoever goes on to another device reads and changes only that one's settin
 });
 
 /** Saves after the service has said what is stored by now, is refused, and saves the same again. */
-async function saveTwice<Stored extends keyof ReceivedFromDevices>(
+async function expectSecondTry<Stored extends keyof ReceivedFromDevices>(
   name: Stored,
   now: ReceivedFromDevices[Stored],
   answer: () => Promise<void>,
@@ -421,7 +429,7 @@ const place = {
 };
 /** The whole form, as it is read. */
 const placeShown = () => [
-  ...textsOf(".ant-select-single .ant-select-content"),
+  ...["Application Name", "Customer Name"].map(chosenIn),
   ...textsOf(".device-tags .ant-tag"),
   ...["Device Name", "Device Latitude", "Device Longitude", "Location Full Address"].map(
     (label) => shown()[label],
@@ -438,31 +446,28 @@ test("the place of a device is saved with its customer, once that was asked abou
   await receive("update_location_details_in_dashboard", other);
   await receive("update_device_details", { ...place, ...other });
   expect(placeShown()).toEqual(first);
-  expect(textsOf(".device-tab-identity small, .device-tab-identity h2")).toEqual([
-    "Gateway 4G",
-    "KQ7 (Boiler)",
-  ]);
+  expect(named()).toEqual(["Gateway 4G", "KQ7 (Boiler)"]);
   // The other tabs and the live state go by the device, which only the record names.
   expect(screen.getAllByRole("tab")).toHaveLength(3);
   expect(socket.sent).toContainEqual({ name: "subscribe_to_devices", payload: { device_ids: [7] } });
-  expect(document.querySelector(".device-tab-dot")!.getAttribute("title")).toBe("online");
+  screen.getByTitle("online");
   await choose("Customer Name", "Dairy");
+  expect(offered().slice(1)).toEqual(["Mill", "Dairy"]);
   screen.getByText("Its customer becomes Dairy.");
   await press("Cancel");
   expect(placeShown()).toEqual(first);
 
   type("Device Name", "Pump");
-  expect(textsOf(".device-tab-identity h2")).toEqual(["KQ7 (Pump)"]);
+  expect(named()[1]).toBe("KQ7 (Pump)");
   await press("Communication");
   expect(address()).toBe("/");
   await press("Cancel");
   type("Device Longitude", "139.7");
   type("Location Full Address", "Gate 4");
-  fireEvent.click(document.querySelector(".ant-select-clear")!);
+  await takeOut("Application Name");
   expect(placeShown()[0]).toBe("Select Application");
   await choose("Application Name", "Energy");
-  const offered = ["Mill", "Dairy", "Generators", "Energy"];
-  expect(textsOf(".ant-select-item-option")).toEqual(expect.arrayContaining(offered));
+  expect(offered().slice(1)).toEqual(["Generators", "Energy"]);
   await choose("Customer Name", "Dairy");
   await press("Ok");
   await choose("Tags", "Rented");
@@ -472,7 +477,7 @@ test("the place of a device is saved with its customer, once that was asked abou
   expect(placeShown()).toEqual(["Energy", "Dairy", "Roof", "Rented", "Pump", "12.97", "139.7", "Gate 4"]);
   const saved = () => receive("device_details_saved", { station_id: 9 });
   const now = { ...place, lat: 18.5 };
-  const sent = await saveTwice("update_device_details", now, saved, "Details saved successfully!");
+  const sent = await expectSecondTry("update_device_details", now, saved, "Details saved successfully!");
   expect(sent).toEqual({
     name: "save_device_details",
     payload: {
@@ -497,7 +502,7 @@ test("the place of a device is saved with its customer, once that was asked abou
   await receive("update_device_details", { ...now, ...record, tag_ids: existing_tags } as typeof place);
   await receive("update_location_details_in_dashboard", { station_id: 9, location_name: "Fan" });
   expect(placeShown()).toEqual(savedPlace.with(4, "Fan"));
-  expect(textsOf(".device-tab-identity h2")).toEqual(["KQ7 (Fan)"]);
+  expect(named()[1]).toBe("KQ7 (Fan)");
 });
 
 test("what was typed of one place isn't taken for the next one's", async () => {
@@ -509,8 +514,7 @@ test("what was typed of one place isn't taken for the next one's", async () => {
   expect(placeShown()).toEqual(["Generators", "Mill", "Roof", "Old", "Fan", "12.97", "77.59", "Gate 2"]);
   await press("Save");
   expect(lastSent()).toEqual({ name: "get_device_details", payload: { station_id: 8 } });
-  fireEvent.click(document.querySelectorAll(".ant-select-clear")[1]!);
-  await settle();
+  await takeOut("Customer Name");
   screen.getByText("It will have no customer.");
   await press("Cancel");
 });
@@ -544,7 +548,7 @@ test("a sensor is calibrated without a change to the others", async () => {
   };
   const saved = () => receive("update_device_calibrations", { device_id: 7, ...changed });
   const told = "Calibration saved successfully!";
-  expect(await saveTwice("update_device_calibrations", now, saved, told)).toEqual({
+  expect(await expectSecondTry("update_device_calibrations", now, saved, told)).toEqual({
     name,
     payload: { device_id: "7", ...changed },
   });
@@ -630,7 +634,7 @@ test("another sensor is calibrated from its first values on, and sent by the dev
   type("Offset", "9");
   await choose("Parameter Name", "NO2");
   // PM10 is calibrated already.
-  expect(textsOf(".ant-select-item-option").slice(0, 3)).toEqual(["PM1", "PM2.5", "NO"]);
+  expect(offered().slice(0, 3)).toEqual(["PM1", "PM2.5", "NO"]);
   const before = lastSent();
   type("Sensitivity", "");
   screen.getByText("Please enter a valid number");
@@ -665,7 +669,7 @@ test("a packet goes out under its type, and is taken back by its number", async 
   expect(textsOf("tbody tr")).toEqual(['1{"b":1}Delete', '2{"a":1}Today, 14:30']);
 
   await choose("Type", "Calibration");
-  expect(textsOf(".ant-select-item-option")).toEqual(["Configuration", "Command", "Calibration"]);
+  expect(offered()).toEqual(["Configuration", "Command", "Calibration"]);
   const before = lastSent();
   type("Packet", '{"c":');
   await press("Send");
@@ -678,13 +682,13 @@ test("a packet goes out under its type, and is taken back by its number", async 
   const device_id = "7";
   const queued = () => receive("device_message_queued_successfully");
   const told = "Message queued successfully";
-  expect(await saveTwice("device_message_queue_updated", { messages }, queued, told, "Send")).toEqual({
+  expect(await expectSecondTry("device_message_queue_updated", { messages }, queued, told, "Send")).toEqual({
     name: "send_custom_message_to_device",
     payload: { device_id, type: 2, message: '{"c":1}' },
   });
   expect(shown()["Packet"]).toBe("");
   // The next one is of the same type, until another is chosen.
-  expect(textsOf(".device-packet .ant-select-content")).toEqual(["Calibration"]);
+  expect(chosenIn("Type")).toBe("Calibration");
   vi.mocked(openNotification).mockClear();
   const event = "delete_message_from_device_message_queue";
   for (const [answer, message] of [
@@ -767,8 +771,7 @@ test.each([
   await receive("update_device_details", { device_id: 7, ...status });
   // It tells nothing of the settings.
   await receive("update_device_details", { device_id: 7, connection_status: "offline" });
-  const connection = () => document.querySelector(".device-tab-dot")!.getAttribute("title");
-  expect(connection()).toBe("offline");
+  screen.getByTitle("offline");
   await press(text);
   screen.getAllByText(question);
   expect(textsOf(".question-about").at(-1)).toBe("KQ7");
@@ -787,7 +790,7 @@ test.each([
   await shakeHands();
   await receive("update_device_calibrations", inSync);
   screen.getByText("In Sync");
-  expect(connection()).toBe("online");
+  screen.getByTitle("online");
 });
 
 test("a tab whose device stays silent says so, asks again, and shows why it is refused", async () => {
