@@ -2,7 +2,7 @@ import { fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
 import { fakeAnswers } from "@/data/requests/fake-answers";
-import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { choose, chosenIn, isDialogOpen, press, textsOf, type } from "@/kit/fake-user";
 import type { DevicePageProps } from "@/devices";
 import { shownTicks } from "../shared/shown-fields";
 import { AssetAdd } from "./AssetAdd";
@@ -149,7 +149,7 @@ test("a new asset is added to the chosen application, with what was ticked of it
 
 /** What can be ticked on the open device's tab, and what follows by itself. */
 const ticks = () => [...shownTicks(), ...textsOf(".asset-derived .is-selected")];
-const fields = () => textsOf(".asset-form .ant-select-content");
+const fields = () => [/^Application Name/, /^Thing Type/, /^Add Devices/].map(chosenIn);
 const nothing = ["Select Application Name", "Select Thing Type", "Select Devices"];
 
 test("what is chosen of a new asset follows each other choice, and outlasts a refusal", async () => {
@@ -232,11 +232,14 @@ test("an asset that lacks something isn't added, and who discards it, and says s
   await choose(/^Thing Type/, "DG Set");
   await choose(/^Add Devices/, "KQ9");
   const form = () => [screen.getByLabelText<HTMLInputElement>(/^Thing Name/).value, ...fields()];
-  await press("Discard");
-  await press("Cancel");
+  const discard = async (answer: string) => {
+    fireEvent.click(screen.getAllByText("Discard")[0]!);
+    await waitFor(() => expect(isDialogOpen()).toBe(true));
+    await press(answer);
+  };
+  await discard("Cancel");
   expect(form()).toEqual(["Pump 7", "Machines", "DG Set", "KQ9"]);
-  await press("Discard");
-  await press("Discard");
+  await discard("Discard");
   expect(form()).toEqual(["", ...nothing]);
   expect(screen.queryByText("Voltage")).toBeNull();
 });

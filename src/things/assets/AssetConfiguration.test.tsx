@@ -8,7 +8,7 @@ import { FakeSocket } from "@/data/socket/fake-socket";
 import type { DevicePageProps } from "@/devices";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { openNotification } from "@/kit/feedback/open-notification";
-import { choose, enterDate, entriesIn, press, takeOut } from "@/kit/fake-user";
+import { choose, chosenIn, enterDate, entriesIn, press, takeOut, type } from "@/kit/fake-user";
 import { shownFields, shownTicks } from "../shared/shown-fields";
 import { AssetConfiguration } from "./AssetConfiguration";
 
@@ -48,8 +48,8 @@ const stored = {
   thing_details: { kva: "125", make: "Norval" },
 };
 
-const type = async (name: RegExp, value: string) =>
-  fireEvent.change(await screen.findByLabelText(name), { target: { value } });
+/** Once the field is there. */
+const enter = (name: RegExp, value: string) => waitFor(() => type(name, value));
 
 const replace = vi.fn<(path: string) => void>();
 const returnTo = vi.fn<(path: string) => void>();
@@ -122,10 +122,10 @@ test.each<[string, () => Promise<unknown>, button: string, object]>([
   [
     "general",
     async () => {
-      await type(/^Thing Name/, "Roof");
-      await type(/^Latitude/, "13.5");
-      await type(/^Longitude/, "78.5");
-      await type(/^Address/, "Gate 3");
+      await enter(/^Thing Name/, "Roof");
+      await enter(/^Latitude/, "13.5");
+      await enter(/^Longitude/, "78.5");
+      await enter(/^Address/, "Gate 3");
       fireEvent.click(screen.getByText("Voltage"));
     },
     "Configure",
@@ -166,12 +166,11 @@ test.each<[string, () => Promise<unknown>, button: string, object]>([
     "device-config",
     async () => {
       fireEvent.click(await screen.findByText("KQ10"));
-      const field = await screen.findByLabelText(/^Template/);
+      await screen.findByLabelText(/^Template/);
       // That comes with the template.
       expect(screen.queryByLabelText(/^Sampling Time/)).toBeNull();
-      fireEvent.mouseDown(field);
-      fireEvent.click(await screen.findByTitle("Aerlin"));
-      await waitFor(() => expect(field.closest(".ant-select")!.textContent).toContain("Aerlin"));
+      await choose(/^Template/, "Aerlin");
+      await waitFor(() => expect(chosenIn(/^Template/)).toBe("Aerlin"));
     },
     "Configure",
     {
@@ -218,7 +217,7 @@ test.each<[string, () => Promise<unknown>, button: string, object]>([
       ],
     },
   ],
-  ["machine-info", () => type(/^KVA/, "82"), "Save", { thing_details: { kva: "82", make: "Norval" } }],
+  ["machine-info", () => enter(/^KVA/, "82"), "Save", { thing_details: { kva: "82", make: "Norval" } }],
 ])(
   "what is changed on the tab %s is saved with all else as it is stored, also after a refusal",
   async (section, edit, button, changed) => {
@@ -429,16 +428,16 @@ test("an asset's machine information stands in its form as it is stored, and is 
   await take("Make", "Aerlin");
   await take("DG Type", "Diesel");
   await take("Fuels", "Biogas");
-  await type(/^Panel/, "Aerlin P1");
+  await enter(/^Panel/, "Aerlin P1");
   await press("Manual");
   await press("Events");
-  await type(/^Notes/, "On the roof");
+  await enter(/^Notes/, "On the roof");
   enterDate(screen.getByLabelText("Run Hours Read On"), "07-Mar-2027");
-  await type(/^KVA/, "");
+  await enter(/^KVA/, "");
   await press("Save");
   await screen.findByText("KVA is Required");
   expect(platform.taken()).toEqual([]);
-  await type(/^KVA/, "82");
+  await enter(/^KVA/, "82");
   await waitFor(() => expect(screen.getByText("Save").closest("button")!.disabled).toBe(false));
   await press("Save");
   await waitFor(() => expect(openNotification).toHaveBeenCalled());
@@ -480,7 +479,7 @@ test("a choice that is taken out of an asset's machine information is no longer 
       thing_category_details: { sections: [{ form_items: [cooling] }] },
     },
   });
-  expect(screen.getByLabelText("Cooling").closest(".ant-select")!.textContent).toBe("Water");
+  expect(chosenIn("Cooling")).toBe("Water");
   await takeOut("Cooling");
   await press("Save");
   await waitFor(() => expect(openNotification).toHaveBeenCalledWith("success", expect.anything()));
@@ -506,7 +505,7 @@ test("what was typed on one tab isn't lost unasked, by a look at another, on the
     "Address: Gate 2",
     "Add Devices: KQ9,KQ10",
   ]);
-  await type(/^Thing Name/, "Roof");
+  await enter(/^Thing Name/, "Roof");
   await press("Discard Changes");
   expect(name.value).toBe("Roof");
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(noop));
@@ -514,12 +513,12 @@ test("what was typed on one tab isn't lost unasked, by a look at another, on the
   vi.mocked(askFirst).mockClear();
 
   // No asset is without a name.
-  await type(/^Thing Name/, " ");
+  await enter(/^Thing Name/, " ");
   await press("Configure");
   expect(openNotification).toHaveBeenLastCalledWith("error", "Thing Name is Required");
   expect(platform.taken()).toEqual([]);
 
-  await type(/^Thing Name/, "Roof");
+  await enter(/^Thing Name/, "Roof");
   await press("Back");
   expect(askFirst).toHaveBeenCalledOnce();
   fireEvent.click(screen.getByText("Machine Info"));
@@ -543,8 +542,8 @@ test("machine information that was reset is as it is stored, and nothing is aske
       thing_category_details: { sections: [{ form_items: fields }] },
     },
   });
-  await type(/^KVA/, "82");
-  await type(/^Panel/, "Aerlin P1");
+  await enter(/^KVA/, "82");
+  await enter(/^Panel/, "Aerlin P1");
   await press("General");
   expect(askFirst).toHaveBeenCalledOnce();
   await press("Reset");
@@ -571,8 +570,8 @@ test("whoever tries again to load an asset's stock keeps what was typed, and aft
   answers[details] = { ...answers[details], latitude: 13 };
   await press("Try again");
   await waitFor(() => expect(shown()).toEqual(["DG", "13", "77.59", "Gate 2", "Speed"]));
-  await type(/^Thing Name/, "Roof");
-  await type(/^Address/, "Gate 3");
+  await enter(/^Thing Name/, "Roof");
+  await enter(/^Address/, "Gate 3");
   await press("Voltage");
   const typed = ["Roof", "13", "77.59", "Gate 3", "Speed", "Voltage"];
   await press("Try again");
@@ -590,21 +589,21 @@ test("whoever tries again to load an asset's stock keeps what was typed, and aft
   const saved = await save();
   expect(shown()).toEqual(typed);
 
-  await type(/^Thing Name/, "Mistaken");
+  await enter(/^Thing Name/, "Mistaken");
   await press("Voltage");
   await press("Speed");
   await press("Discard Changes");
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(noop));
   expect(shown()).toEqual(typed);
   // It gets its first name again.
-  await type(/^Thing Name/, "DG");
-  await type(/^Latitude/, "13.5");
+  await enter(/^Thing Name/, "DG");
+  await enter(/^Latitude/, "13.5");
   const moved = { ...saved, name: "DG", latitude: "13.5" };
   expect(await save()).toEqual(moved);
   turnTo("machine-info");
-  await type(/^KVA/, "82");
+  await enter(/^KVA/, "82");
   expect(await save("Save")).toEqual({ ...moved, thing_details: { kva: "82", make: "Norval" } });
-  await type(/^KVA/, "Mistaken");
+  await enter(/^KVA/, "Mistaken");
   await press("Reset");
   expect(entriesIn(".things-info-config")).toEqual(["KVA: 82"]);
 });
@@ -614,10 +613,10 @@ test("whoever goes on to another asset finds and saves nothing of what was typed
   const configurations = [{ ...device, parameters: [], system_details: {} }];
   const other = { ...stored, name: "Lift", address: "Gate 9", configurations };
   const { platform, turnTo } = await open("general", { "things/9/details?rental=true": other });
-  await type(/^Thing Name/, "Roof");
+  await enter(/^Thing Name/, "Roof");
   turnTo("general", "9");
   await waitFor(() => expect(shown()).toEqual(["Lift", "12.97", "77.59", "Gate 9"]));
-  await type(/^Thing Name/, "Lift 9");
+  await enter(/^Thing Name/, "Lift 9");
   await press("Configure");
   await waitFor(() => expect(openNotification).toHaveBeenCalledWith("success", expect.anything()));
   const renamed = { ...other, name: "Lift 9", rental_enabled: true };

@@ -3,7 +3,7 @@ import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
 import { CustomerSpecificIds } from "@/data/access";
 import { fakeAnswers } from "@/data/requests/fake-answers";
-import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { choose, offered, press, textsOf, type } from "@/kit/fake-user";
 import { CustomerThingAddForm } from "./CustomerThingAddForm";
 
 Element.prototype.scrollIntoView = () => {};
@@ -56,7 +56,7 @@ test("a customer's new thing comes after its device, which was in the partner's 
   });
   expect(textsOf(".ant-drawer-title")).toEqual(["Things addition - Dairy - (\u00a0Machines\u00a0)"]);
   await choose(/^Thing Type/, "DG Set");
-  expect(textsOf(".ant-select-item-option")).toEqual(["Truck", "DG Set"]);
+  expect(offered()).toEqual(["Truck", "DG Set"]);
   await waitFor(() => screen.getByLabelText(/^Thing template/));
   await choose(/^Thing template/, "Standby");
   // That template is the other type's.

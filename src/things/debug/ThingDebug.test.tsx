@@ -17,6 +17,7 @@ vi.mock("@/devices", async (original) => ({
     `Debug of ${deviceDetails.device_id}${is_rental_asset ? ", a rental asset's" : ""}`,
 }));
 afterEach(() => {
+  vi.resetAllMocks();
   vi.useRealTimers();
   vi.unstubAllGlobals();
 });

@@ -1,25 +1,28 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
-import { afterEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { categoryFormsOf, field, formOf } from "@demo/forms";
 import { CustomerType } from "@/data/access";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import type { DevicePageProps } from "@/devices";
-import { choose, press, textsOf, type as typeIn } from "@/kit/fake-user";
+import { choose, chosenIn, press, textsOf, type } from "@/kit/fake-user";
 import { shownFields, shownTicks } from "../shared/shown-fields";
 import { MobileThingConfiguration } from "./MobileThingConfiguration";
 
-const socket = new FakeSocket();
+let socket: FakeSocket;
 vi.mock("@/data/socket/open", async (original) => ({
   ...(await original<object>()),
   openNamespaceSocket: () => socket,
 }));
 
+beforeEach(() => {
+  socket = new FakeSocket();
+  socket.connected = true;
+});
 afterEach(() => vi.unstubAllGlobals());
 
 test("a new thing goes to its type's application, after its device, with what its template says", async () => {
-  socket.connected = true;
   const platform = fakeAnswers({
     "clients/500/customers/list": {
       customers: [
@@ -73,12 +76,7 @@ test("a new thing goes to its type's application, after its device, with what it
     history: { returnTo },
   } as unknown as DevicePageProps;
   render(<MobileThingConfiguration {...page} />, { wrapper: MemoryRouter });
-  async function choose(name: string, option: string) {
-    fireEvent.mouseDown(await screen.findByLabelText(name, { selector: "input" }));
-    fireEvent.click(await screen.findByTitle(option));
-  }
-  const type = (name: string, value: string) =>
-    fireEvent.change(screen.getByLabelText(name, { selector: "input" }), { target: { value } });
+  await screen.findByLabelText("Customer");
   await choose("Customer", "Dairy");
   await choose("Thing Type", "Lift");
   type("Thing Name", "Lift 7");
@@ -140,8 +138,6 @@ test("a new thing goes to its type's application, after its device, with what it
 });
 
 test("a stored thing is changed from what is stored, also after a refusal, and only then its device is told", async () => {
-  socket.connected = true;
-  socket.sent.length = 0;
   const stored = {
     ...{ name: "Lift 7", category: 2, vendor_id: 500, latitude: 12.97, longitude: 77.59, address: "Gate 2" },
     ...{ offline_timeout: 600, parameter_details: [], is_rental: 0, is_iot_enabled: 1 },
@@ -179,9 +175,9 @@ test("a stored thing is changed from what is stored, also after a refusal, and o
   } as unknown as DevicePageProps;
   render(<MobileThingConfiguration {...page} />, { wrapper: MemoryRouter });
   await screen.findByLabelText("Thing Name", { selector: "input" });
-  await waitFor(() => expect(textsOf(".ant-select-content")).toEqual(["Dairy", "Lift", "Custom", "KQ9"]));
-  typeIn("Thing Name", "Lift 8");
-  typeIn("Latitude", "13.01");
+  await waitFor(() => expect(chosenIn("Devices")).toBe("KQ9"));
+  type("Thing Name", "Lift 8");
+  type("Latitude", "13.01");
   await press("Save Configuration");
   await screen.findByText("Not in this state");
   expect([socket.sent, returnTo.mock.calls]).toEqual([[], []]);
@@ -194,8 +190,6 @@ test("a stored thing is changed from what is stored, also after a refusal, and o
 });
 
 test("of a generator with two devices, each device's readings and systems and the machine are stored as they were changed", async () => {
-  socket.connected = true;
-  socket.sent.length = 0;
   const system = (template_id: number | string) => ({ system_id: "1", template_id, fuel_sensor_name: "0" });
   const stored = {
     ...{ name: "Roof", category: 18, vendor_id: 500, latitude: 12.97, longitude: 77.59, address: "Gate 2" },
@@ -265,7 +259,7 @@ test("of a generator with two devices, each device's readings and systems and th
   } as unknown as DevicePageProps;
   render(<MobileThingConfiguration {...page} />, { wrapper: MemoryRouter });
   await screen.findByLabelText("Thing Name", { selector: "input" });
-  await waitFor(() => expect(textsOf(".ant-select-content")).toContain("KQ9KQ10"));
+  await waitFor(() => expect(chosenIn("Devices")).toBe("KQ9KQ10"));
   expect(shownFields()).toEqual([
     "Customer: Dairy",
     "Thing Type: DG Set",
@@ -290,7 +284,7 @@ test("of a generator with two devices, each device's readings and systems and th
   expect(shownTicks()).toEqual(["Speed: ticked", "Fuel: another's", "Voltage: free"]);
   await press("KQ10*");
   expect(shownTicks()).toEqual(["Speed: another's", "Fuel: ticked", "Voltage: free"]);
-  typeIn("search parameters", "volt");
+  type("search parameters", "volt");
   expect(shownTicks()).toEqual(["Voltage: free"]);
   await press("Voltage");
   await press("Select Fault Parameters");
@@ -307,7 +301,7 @@ test("of a generator with two devices, each device's readings and systems and th
   await press("Machine Info");
   expect(shownFields()).toEqual(["KVA: 125", "Panel: P1"]);
   await choose("Select Machine info Template", "N250");
-  typeIn(/^KVA/, "82");
+  type(/^KVA/, "82");
   await press("Save Configuration");
   await waitFor(() => expect(socket.sent).toHaveLength(2));
   const [first, second] = stored.configurations;
@@ -362,7 +356,7 @@ test("a partner who rents out a generator with the number of another one is aske
   await screen.findByLabelText("Thing Name", { selector: "input" });
   const entries = { "Thing Name": "Roof", "Engine Sl. No.": "E1", "Genset Sl. No.": "G1" };
   const place = { Latitude: "12.97", Longitude: "77.59" };
-  for (const [name, value] of Object.entries({ ...entries, ...place })) typeIn(name, value);
+  for (const [name, value] of Object.entries({ ...entries, ...place })) type(name, value);
   await waitFor(() => expect(screen.getByText("Save Configuration").closest("button")!.disabled).toBe(false));
   await press("Save Configuration");
   await screen.findByText(/^A thing with same genset/);
@@ -402,9 +396,9 @@ test("a thing that a customer adds is his own, and of the only type that he may 
   render(<MobileThingConfiguration {...page} />, { wrapper: MemoryRouter });
   await screen.findByLabelText("Thing Name", { selector: "input" });
   expect(shownFields()).toEqual(["Thing Type: Lift", "Thing Template: Custom", "IoT Enabled: Enabled"]);
-  typeIn("Thing Name", "Lift 7");
-  typeIn("Latitude", "12.97");
-  typeIn("Longitude", "77.59");
+  type("Thing Name", "Lift 7");
+  type("Latitude", "12.97");
+  type("Longitude", "77.59");
   await waitFor(() => expect(screen.getByText("Save Configuration").closest("button")!.disabled).toBe(false));
   await press("Save Configuration");
   await waitFor(() => expect(returnTo).toHaveBeenCalled());

@@ -5,7 +5,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { showToastsWith } from "@/data/toast";
-import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { choose, offered, press, textsOf, type } from "@/kit/fake-user";
 import type { SpreadsheetRecord } from "@/kit/files/read-spreadsheet";
 import { ThingQuickAdd } from "./ThingQuickAdd";
 
@@ -84,8 +84,7 @@ test("typed things go to the chosen customer, with the templates of its partner"
   render(<ThingQuickAdd {...pageOf([4, 5])} />, { wrapper: MemoryRouter });
   await screen.findByLabelText(/^Customer Name/);
   await choose(/^Customer Name/, "Dairy");
-  const customers = [...document.querySelectorAll(".ant-select-item-option")];
-  expect(customers.map(({ textContent }) => textContent)).toEqual(["Dairy", "Mill"]);
+  expect(offered()).toEqual(["Dairy", "Mill"]);
   await choose(/^Thing Type/, "Tank");
   type(/^Thing Name/, "Tank 7");
   await choose(/^Thing Template/, "Small");

@@ -5,7 +5,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import { field, formOf } from "@demo/forms";
 import type { ParameterDetail, SystemRecord } from "@/data/records";
 import { fakeAnswers } from "@/data/requests/fake-answers";
-import { choose, isDialogOpen, press, textsOf, type } from "@/kit/fake-user";
+import { choose, chosenIn, isDialogOpen, offered, press, textsOf, type } from "@/kit/fake-user";
 import { catalogueOf } from "../shared/catalogue";
 import { shownFields } from "../shared/shown-fields";
 import { newSystem } from "../shared/systems";
@@ -44,7 +44,7 @@ test.each([
   ],
   ["added", ["Custom", "Aerlin", "Norval"], added],
   ["added, with a template", ["Aerlin", "Norval"], { ...added, system_config: { template_id: "12" } }],
-])("without parameters, a system that is %s is offered %j", (_, offered, system) => {
+])("without parameters, a system that is %s is offered %j", (_, templates, system) => {
   render(
     <SystemEditor
       {...editor}
@@ -54,8 +54,7 @@ test.each([
     />,
   );
   fireEvent.mouseDown(screen.getByLabelText("Template"));
-  const options = document.querySelectorAll(".ant-select-item-option");
-  expect([...options].map(({ textContent }) => textContent)).toEqual(offered);
+  expect(offered()).toEqual(templates);
 });
 
 test("a template that can't be had leaves the system with its former one, says why, and can be chosen again; a further system has its own", async () => {
@@ -67,7 +66,7 @@ test("a template that can't be had leaves the system with its former one, says w
   const answers: Record<string, object> = { "12/details": { template_details: {} } };
   vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
   render(<Page />);
-  const chosen = () => textsOf(".ant-select-content")[0];
+  const chosen = () => chosenIn("Template");
   await choose("Template", "Aerlin");
   await waitFor(() => expect(chosen()).toBe("Aerlin"));
   answers["13/details"] = { status: "failure", message: "Not your template" };

@@ -1,14 +1,19 @@
 import type { ComponentProps } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { noop } from "es-toolkit";
-import { expect, test, vi } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import type { ThingInfo } from "@/data/records";
-import { textsOf } from "@/kit/fake-user";
+import { choose, chosenIn, offered, takeOut } from "@/kit/fake-user";
 import { PATIENCE } from "@/kit/feedback/use-is-slow";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import { newSystem } from "../../shared/systems";
 import { noChoices } from "../load";
 import { DeviceChoice } from "./DeviceChoice";
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
+});
 
 const choice = (given: Partial<ComponentProps<typeof DeviceChoice>>) => (
   <ThemeProvider>
@@ -44,19 +49,15 @@ test("a code is scanned once the devices are there, among which it is looked up"
   await act(async () => scanner.scan.mock.lastCall![0](null, "KQ8"));
   await screen.findByText("No device KQ8 is available for this asset");
   expect(onDevice).toHaveBeenCalledOnce();
-  vi.unstubAllGlobals();
 });
 
 test("a system template that hangs looks chosen only as long as the page is covered", async () => {
   vi.useFakeTimers();
   render(choice({ choices: { ...noChoices, systemTemplates: [{ id: 101, name: "Norval" }] } }));
-  const select = screen.getByRole("combobox", { name: /^System Templates/ });
-  const isChosen = () => select.closest(".ant-select")!.textContent.includes("Norval");
-  fireEvent.mouseDown(select);
-  fireEvent.click(screen.getByTitle("Norval"));
-  expect(isChosen()).toBe(true);
+  await choose(/^System Templates/, "Norval");
+  expect(chosenIn(/^System Templates/)).toBe("Norval");
   await act(() => vi.advanceTimersByTimeAsync(PATIENCE));
-  expect(isChosen()).toBe(false);
+  expect(chosenIn(/^System Templates/)).not.toBe("Norval");
 });
 
 test.each([
@@ -67,14 +68,14 @@ test.each([
     ["Custom", "Norval"],
   ],
   ["in the detailed view", { isQuick: false, systems: {} }, ["Custom", "Norval"]],
-])("%s a device is offered the systems that can be set up there", (_, given, offered) => {
+])("%s a device is offered the systems that can be set up there", (_, given, names) => {
   const choices = { ...noChoices, systemTemplates: [{ id: 101, name: "Norval" }] };
   render(choice({ ...given, choices }));
   fireEvent.mouseDown(screen.getByLabelText(/^System Templates/, { selector: "input" }));
-  expect(textsOf(".ant-select-item-option")).toEqual(offered);
+  expect(offered()).toEqual(names);
 });
 
-test("a thing's further devices are named, and not offered in place of its first, which can be taken off", () => {
+test("a thing's further devices are named, and not offered in place of its first, which can be taken off", async () => {
   const [first, second, other, free] = [5, 6, 7, 8].map((id) => ({ id, qr_code: `KQ${id}` }));
   const configurations = [{ source_id: 5 }, { source_id: 6 }];
   // Its customer no longer has the first one, which only the thing itself names.
@@ -82,11 +83,9 @@ test("a thing's further devices are named, and not offered in place of its first
   const choices = { ...noChoices, assigned: [second!, other!], unassigned: [free!] };
   const onDevice = vi.fn<(id?: number) => void>();
   render(choice({ stored, device: 5, choices, onDevice }));
-  fireEvent.mouseDown(screen.getByRole("combobox", { name: /^Device/ }));
-  const options = [...document.querySelectorAll(".ant-select-item-option")];
-  expect(options.map(({ textContent }) => textContent)).toEqual(["KQ5", "KQ7", "KQ8"]);
+  await choose(/^Device/, "KQ8");
+  expect(offered()).toEqual(["KQ5", "KQ7", "KQ8"]);
   screen.getByText("Also fitted, and kept as configured: KQ6");
-  fireEvent.click(screen.getByTitle("KQ8"));
-  fireEvent.click(document.querySelector(".ant-select-clear")!);
+  await takeOut(/^Device/);
   expect(onDevice.mock.calls).toEqual([[8], [undefined]]);
 });

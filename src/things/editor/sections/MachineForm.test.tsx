@@ -3,7 +3,7 @@ import { useState } from "react";
 import { expect, test } from "vitest";
 import { categoryFormsOf, field, formOf, select } from "@demo/forms";
 import type { ThingInfo } from "@/data/records";
-import { press, takeOut, textsOf, type } from "@/kit/fake-user";
+import { chosenIn, press, takeOut, textsOf, type } from "@/kit/fake-user";
 import { WasStopped } from "@/kit/forms/CheckedField";
 import { asFirst, draftOf } from "../draft/draft";
 import { recordOf } from "../draft/record";
@@ -58,7 +58,7 @@ test("what is emptied in a machine's form is stored empty, and after a reset eac
   const saved = () => JSON.parse(textsOf("output")[0]!);
   const shown = () => [
     ...[/^KVA/, /^Model/, /^Panel/].map((name) => screen.getByLabelText<HTMLInputElement>(name).value),
-    ...textsOf(".ant-select-content"),
+    chosenIn("Cooling"),
   ];
   const before = ["125", "N125", "", "Water"];
   expect(shown()).toEqual(before);
