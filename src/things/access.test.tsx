@@ -51,7 +51,10 @@ test.each<[string, ComponentType<DevicePageProps>, params: object, right: Access
 test("who manages customers without the list of things can add a new customer's first one", () => {
   vi.stubGlobal("fetch", () => new Promise(() => {}));
   const page = {
-    ...{ client_id: 500, application_id: 17, enabled_features: [], getViewAccess: () => true },
+    client_id: 500,
+    application_id: 17,
+    enabled_features: [],
+    getViewAccess: () => true,
     location: { pathname: "/customers/5/things/add", search: "" },
     history: {},
   };

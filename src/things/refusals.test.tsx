@@ -30,13 +30,24 @@ interface Requests {
 }
 
 const generator = {
-  ...{ id: 7, name: "Roof", category: 18, vendor_id: 500, customer_id: 5, application_id: 16 },
-  ...{ active_status: "active", is_iot_enabled: 1, latitude: 12.97, longitude: 77.59, address: "Gate 2" },
+  id: 7,
+  name: "Roof",
+  category: 18,
+  vendor_id: 500,
+  customer_id: 5,
+  application_id: 16,
+  active_status: "active",
+  is_iot_enabled: 1,
+  latitude: 12.97,
+  longitude: 77.59,
+  address: "Gate 2",
   thing_templates: { thing_template: 201, machine_info_template: 301 },
   thing_details: { kva: "125", config_mode: "advanced" },
   configurations: [
     {
-      ...{ source_id: 8, source_type: "device", system_details: { template_id: 101, system_id: 0 } },
+      source_id: 8,
+      source_type: "device",
+      system_details: { template_id: 101, system_id: 0 },
       parameters: [{ destination_key: "rpm", is_active: 1 }],
     },
   ],
@@ -217,8 +228,13 @@ test.each(
       );
     });
     const page = {
-      ...{ client_id: 500, client_name: "Norval", application_id: 17, customer_type: [2] },
-      ...{ enabled_features: ["ThingManagement:ThingList"], getViewAccess: () => true, user_preferences: {} },
+      client_id: 500,
+      client_name: "Norval",
+      application_id: 17,
+      customer_type: [2],
+      enabled_features: ["ThingManagement:ThingList"],
+      getViewAccess: () => true,
+      user_preferences: {},
       location: { pathname: "/things", search: "" },
       history: { location: { search: "" } },
       match: { params },

@@ -30,7 +30,9 @@ describe("the serial of a device", () => {
   ])("is saved with the others when only %j is typed", (typed, changed) => {
     const stored = { id: 9, qr_code: "AB123", type_id: 1, description: "Shelf" };
     expect(recordOf({ ...draftOf(stored, types), ...typed }, stored, types)).toEqual({
-      ...{ serial_no: "AB123", device_type: "Gateway", description: "Shelf" },
+      serial_no: "AB123",
+      device_type: "Gateway",
+      description: "Shelf",
       ...changed,
     });
   });

@@ -644,8 +644,12 @@ test("another sensor is calibrated from its first values on, and sent by the dev
   await press("Save");
   await receive("update_device_calibrations", stored);
   const no2 = {
-    ...{ sen_id: "4", offset: "0", multiplier: "1" },
-    ...{ we_zero: "0", aux_zero: "0", sensitivity: "0.3" },
+    sen_id: "4",
+    offset: "0",
+    multiplier: "1",
+    we_zero: "0",
+    aux_zero: "0",
+    sensitivity: "0.3",
   };
   expect(lastSent()).toEqual({
     name: "save_device_calibrations",

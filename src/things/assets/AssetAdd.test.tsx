@@ -95,8 +95,13 @@ test("a new asset is added to the chosen application, with what was ticked of it
       {
         things: [
           {
-            ...{ latitude: "", longitude: "", address: "", offline_timeout: "", parameter_details: {} },
-            ...{ thing_details: {}, rental_enabled: true },
+            latitude: "",
+            longitude: "",
+            address: "",
+            offline_timeout: "",
+            parameter_details: {},
+            thing_details: {},
+            rental_enabled: true,
             name: "Pump 7",
             category: 18,
             configurations: [
@@ -137,9 +142,16 @@ test("a new asset is added to the chosen application, with what was ticked of it
       {
         things: [
           {
-            ...{ latitude: "", longitude: "", address: "", offline_timeout: "", parameter_details: {} },
-            ...{ thing_details: {}, rental_enabled: true, configurations: [] },
-            ...{ name: "Lift 8", category: 19 },
+            latitude: "",
+            longitude: "",
+            address: "",
+            offline_timeout: "",
+            parameter_details: {},
+            thing_details: {},
+            rental_enabled: true,
+            configurations: [],
+            name: "Lift 8",
+            category: 19,
           },
         ],
       },

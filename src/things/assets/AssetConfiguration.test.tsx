@@ -32,7 +32,8 @@ const device = { source_id: 9, source_type: "device" };
 const system = { system_id: 0, template_id: 101, fuel_sensor_name: "0" };
 const speed = { destination_key: "rpm", address: "7" };
 const second = {
-  ...{ source_id: 10, source_type: "device" },
+  source_id: 10,
+  source_type: "device",
   parameters: [{ destination_key: "load" }],
   system_details: [system, { system_id: 1, template_id: 102, fuel_sensor_name: "0" }],
 };
@@ -59,7 +60,8 @@ const details = "clients/5/applications/16/things/7/details?rental=true";
 async function open(section: string, more: Record<string, object> = {}) {
   const answers: Record<string, object> = {
     [details]: {
-      ...{ ...stored, id: 7 },
+      ...stored,
+      id: 7,
       devices: [9, 10].map((id) => ({ id, qr_code: `KQ${id}` })),
     },
     "vendors/5/list?assignment=unassigned": { devices: [{ id: 11, qr_code: "KQ11" }] },
@@ -356,7 +358,9 @@ test("who configures an asset's devices reads which choices didn't come, can use
 
 test("an asset's machine information stands in its form as it is stored, and is saved as it is entered", async () => {
   const item = (type: string, name: string, label: string, more: object = {}, properties: object = {}) => ({
-    ...{ type, name, ...more },
+    type,
+    name,
+    ...more,
     form_item_properties: { label, ...properties },
   });
   const named = (key: string, ...names: string[]) =>

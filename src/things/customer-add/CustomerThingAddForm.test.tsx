@@ -82,7 +82,10 @@ test("a customer's new thing comes after its device, which was in the partner's 
       {
         things: [
           {
-            ...{ address: "", offline_timeout: "", parameter_details: {}, thing_details: {} },
+            address: "",
+            offline_timeout: "",
+            parameter_details: {},
+            thing_details: {},
             thing_templates: { machine_info_template: null },
             name: "Truck 7",
             category: 67,

@@ -120,7 +120,10 @@ test("days or hours of a thing's data that didn't come say so beside its devices
   hours.mockReset().mockResolvedValue({ status: "failure", message: "No hours" } as never);
   const location = { pathname: "/iot-platform/things", search: "", hash: "" };
   const page = {
-    ...{ client_id: 5, application_id: 17, location, match: { params: {} } },
+    client_id: 5,
+    application_id: 17,
+    location,
+    match: { params: {} },
     history: { location, replace: () => {} },
   } as unknown as DevicePageProps;
   const thing = { thing_id: 9, thing_name: "Boiler", customer_id: 30, application_id: 16 };
@@ -167,8 +170,13 @@ test("a rental asset is looked up as one. One that is refused says so in place o
   const location = { pathname: "/iot-platform/rental-assets", search: "?rental_status=on_rent", hash: "" };
   const replace = vi.fn();
   const page = {
-    ...{ client_id: 5, application_id: 17, location, history: { location, replace }, match: { params: {} } },
-    ...{ is_application_filter: true, customer_id: 30 },
+    client_id: 5,
+    application_id: 17,
+    location,
+    history: { location, replace },
+    match: { params: {} },
+    is_application_filter: true,
+    customer_id: 30,
   } as unknown as DevicePageProps;
   const thing = { thing_id: 9, thing_name: "Boiler", customer_id: 30, application_id: 16 };
   const devices = [{ id: 71, qr_code: "KQ71" }];
@@ -217,8 +225,13 @@ test("a thing that is debugged inside a customer stays there, in its application
   const location = { pathname: "/iot-platform/customer-management/30/things", search, hash: "" };
   const replace = vi.fn<(path: string) => void>();
   const page = {
-    ...{ client_id: 5, application_id: 17, location, history: { location, replace }, match: { params: {} } },
-    ...{ is_application_filter: true, customer_id: 30 },
+    client_id: 5,
+    application_id: 17,
+    location,
+    history: { location, replace },
+    match: { params: {} },
+    is_application_filter: true,
+    customer_id: 30,
   } as unknown as DevicePageProps;
   const devices = [71, 72].map((id) => ({ id, qr_code: `KQ${id}` }));
   const thing = { thing_id: 9, thing_name: "Boiler", customer_id: 30, application_id: 4, devices };

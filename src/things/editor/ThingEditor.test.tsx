@@ -62,7 +62,11 @@ const formOf = (...names: string[]) => ({
 });
 
 const parameter = (key: string, order: number, more = {}) => ({
-  ...{ key, destination_key: key, name: `Name of ${key}`, default_unit: `${key} unit`, order },
+  key,
+  destination_key: key,
+  name: `Name of ${key}`,
+  default_unit: `${key} unit`,
+  order,
   ...more,
 });
 const generator = {
@@ -221,11 +225,13 @@ test("a partner's new generator is sent as its templates describe it, after its 
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(noop));
   const recorded = (key: string, order: number, more = {}) => ({
     ...parameter(key, order),
-    ...{ source_unit: `${key} unit`, destination_unit: `${key} unit`, is_active: 1 },
+    source_unit: `${key} unit`,
+    destination_unit: `${key} unit`,
+    is_active: 1,
     ...more,
   });
   await waitFor(() => expect(returnTo).toHaveBeenCalledWith("/iot-platform/things"));
-  screen.getByText("Thing Added successfully");
+  await screen.findAllByText("Thing Added successfully");
   expect(platform.taken()).toEqual([
     [
       "/vendors/500/assign",
@@ -254,8 +260,13 @@ test("a partner's new generator is sent as its templates describe it, after its 
             is_iot_enabled: 1,
             thing_templates: { thing_template: 201, machine_info_template: "301" },
             thing_details: {
-              ...{ kva: "82", capacity: "250", dg_type: "diesel", make: "Norval" },
-              ...{ engine_sl_no: "E1", genset_sl_no: "", config_mode: "quick" },
+              kva: "82",
+              capacity: "250",
+              dg_type: "diesel",
+              make: "Norval",
+              engine_sl_no: "E1",
+              genset_sl_no: "",
+              config_mode: "quick",
             },
             configurations: [
               {
@@ -346,7 +357,9 @@ const stack: ThingInfo = {
       { serial_no: "A9", parameters_measured: ["pm10"] },
     ],
     cpcb_data_push_details: {
-      ...{ push_data: 0, industry_id: "I1", station_id: "S1" },
+      push_data: 0,
+      industry_id: "I1",
+      station_id: "S1",
       analyzers: { A1: "17", A9: "3" },
     },
     spcb_data_push_details: { server_type: "0" },
@@ -378,28 +391,49 @@ test.each<[string, ThingInfo, shown: Record<string, string[]>, inForm: Record<st
         ...stack.thing_details,
         parts: [
           {
-            ...{ vendor: "Aerlin", make: "Norval", model: "N1", certification: "TUV", serial_no: "A1" },
-            ...{ status_flag: "M", parameters_measured: ["so2", "no2"] },
+            vendor: "Aerlin",
+            make: "Norval",
+            model: "N1",
+            certification: "TUV",
+            serial_no: "A1",
+            status_flag: "M",
+            parameters_measured: ["so2", "no2"],
           },
           { serial_no: "A9", status_flag: "U", parameters_measured: ["pm10"] },
         ],
         cpcb_data_push_details: {
-          ...{ push_data: 1, data_published: 0, send_alerts: 1, industry_id: "I1", station_id: "S1" },
+          push_data: 1,
+          data_published: 0,
+          send_alerts: 1,
+          industry_id: "I1",
+          station_id: "S1",
           analyzers: { A1: "17", A9: "3" },
         },
         spcb_data_push_details: {
-          ...{ server_type: "9", data_push_medium: "1", station_id: "S9" },
-          ...{ station_name: "Stack 9", station_long_name: "Stack Nine", industry_id: "I9" },
-          ...{ organization_id: "O9", site_id: "P9", aes_encryption_key: "E1" },
-          ...{ data_push_token: "T1", site_private_key: "K1" },
+          server_type: "9",
+          data_push_medium: "1",
+          station_id: "S9",
+          station_name: "Stack 9",
+          station_long_name: "Stack Nine",
+          industry_id: "I9",
+          organization_id: "O9",
+          site_id: "P9",
+          aes_encryption_key: "E1",
+          data_push_token: "T1",
+          site_private_key: "K1",
           parameter_details: [
             { name: "no2", analyzer_id: "18", id: "P2", long_name: "Nitrogen", unit_id: "U2" },
           ],
         },
         calibration: {
           so2: {
-            ...{ check_duration: 150, cyl_channel_no: 3, cyl_conc_in_ppm: 40, cyl_conc_factor: 1.5 },
-            ...{ cyl_no: "C7", cyl_due: Date.UTC(2027, 2, 5, 12) / 1000, cyl_supl_by: "Norval" },
+            check_duration: 150,
+            cyl_channel_no: 3,
+            cyl_conc_in_ppm: 40,
+            cyl_conc_factor: 1.5,
+            cyl_no: "C7",
+            cyl_due: Date.UTC(2027, 2, 5, 12) / 1000,
+            cyl_supl_by: "Norval",
             cyl_cert: file("cert.pdf"),
             // The last one leads nowhere, and is no link.
             docs: [file("a.pdf"), file("b.pdf"), { name: "c.pdf", link: "javascript:alert(1)" }],
@@ -485,7 +519,9 @@ test.each<[string, ThingInfo, shown: Record<string, string[]>, inForm: Record<st
       thing_templates: { thing_template: 201, machine_info_template: 301 },
       configurations: [
         {
-          ...{ source_id: 8, source_type: "device", system_details: { template_id: 101 } },
+          source_id: 8,
+          source_type: "device",
+          system_details: { template_id: 101 },
           parameters: [
             { destination_key: "rpm", is_active: 1 },
             { destination_key: "fuel", is_active: 1 },
@@ -495,9 +531,17 @@ test.each<[string, ThingInfo, shown: Record<string, string[]>, inForm: Record<st
         },
       ],
       thing_details: {
-        ...{ kva: "125", capacity: "250", dg_type: "diesel", make: "norval", model: "N125" },
-        ...{ engine_sl_no: "E1", genset_sl_no: "G1", config_mode: "advanced", fuel_sensor_type: "pressure" },
-        ...{ commissioning_date: "2027-03-05T12:00:00.000Z", is_start_stop_control_enabled: "enable" },
+        kva: "125",
+        capacity: "250",
+        dg_type: "diesel",
+        make: "norval",
+        model: "N125",
+        engine_sl_no: "E1",
+        genset_sl_no: "G1",
+        config_mode: "advanced",
+        fuel_sensor_type: "pressure",
+        commissioning_date: "2027-03-05T12:00:00.000Z",
+        is_start_stop_control_enabled: "enable",
       },
     },
     {
@@ -536,13 +580,21 @@ test.each<[string, ThingInfo, shown: Record<string, string[]>, inForm: Record<st
       thing_templates: { thing_template: 201, machine_info_template: 301 },
       configurations: [
         {
-          ...{ source_id: 8, source_type: "device", system_details: { template_id: 101 } },
+          source_id: 8,
+          source_type: "device",
+          system_details: { template_id: 101 },
           parameters: [{ destination_key: "rpm", is_active: 1 }],
         },
       ],
       thing_details: {
-        ...{ kva: "125", capacity: "250", dg_type: "diesel", make: "norval", model: "N125" },
-        ...{ engine_sl_no: "E1", config_mode: "quick", fuel_sensor_type: "pressure" },
+        kva: "125",
+        capacity: "250",
+        dg_type: "diesel",
+        make: "norval",
+        model: "N125",
+        engine_sl_no: "E1",
+        config_mode: "quick",
+        fuel_sensor_type: "pressure",
       },
     },
     {
@@ -560,14 +612,18 @@ test.each<[string, ThingInfo, shown: Record<string, string[]>, inForm: Record<st
   [
     "station for effluents",
     {
-      ...{ ...stack, category: 23 },
+      ...stack,
+      category: 23,
       thing_details: {
-        ...{ config_mode: "advanced", camera_id: 44 },
+        config_mode: "advanced",
+        camera_id: 44,
         parts: [{ serial_no: "A1", parameters_measured: ["ph"] }],
       },
       configurations: [
         {
-          ...{ source_id: 8, source_type: "device", system_details: { template_id: "custom" } },
+          source_id: 8,
+          source_type: "device",
+          system_details: { template_id: "custom" },
           parameters: [{ destination_key: "ph", is_active: 1 }],
         },
       ],
@@ -593,7 +649,9 @@ test.each<[string, ThingInfo, shown: Record<string, string[]>, inForm: Record<st
       },
       configurations: [
         {
-          ...{ source_id: 8, source_type: "device", system_details: { template_id: "custom" } },
+          source_id: 8,
+          source_type: "device",
+          system_details: { template_id: "custom" },
           parameters: [{ destination_key: "flow", is_active: 1 }],
         },
       ],
@@ -662,7 +720,9 @@ test("whoever edits a thing stays in the view that he has chosen, and finds the 
     "thing-categories/22/system-templates/list": { template_list: [{ id: 101, name: "Analyser" }] },
     "things/7/details": stack,
     "things/9/details": {
-      ...{ ...stack, name: "Chimney", address: "Gate 9" },
+      ...stack,
+      name: "Chimney",
+      address: "Gate 9",
       thing_details: { parts: [{ serial_no: "A7", parameters_measured: ["so2"] }] },
     },
   };
@@ -751,22 +811,33 @@ test("what is entered of a station's analysers and boards is stored, and nothing
     [
       "/clients/5/applications/16/things/7/edit",
       {
-        ...{ ...stack, ...unsent },
+        ...stack,
+        ...unsent,
         thing_details: {
           config_mode: "advanced",
           parts: [
             { serial_no: "A1", vendor: "New", parameters_measured: ["so2", "no2"] },
             {
-              ...{ serial_no: "A2", vendor: "", make: "", model: "", certification: "", status_flag: "F" },
+              serial_no: "A2",
+              vendor: "",
+              make: "",
+              model: "",
+              certification: "",
+              status_flag: "F",
               parameters_measured: ["pm10"],
             },
           ],
           cpcb_data_push_details: {
-            ...{ push_data: true, send_alerts: true, industry_id: "I1", station_id: "S1" },
+            push_data: true,
+            send_alerts: true,
+            industry_id: "I1",
+            station_id: "S1",
             analyzers: { A1: "17", A2: "18" },
           },
           spcb_data_push_details: {
-            ...{ server_type: "9", station_id: "S9", site_private_key: "secret" },
+            server_type: "9",
+            station_id: "S9",
+            site_private_key: "secret",
             parameter_details: [
               { name: "pm10", unit_id: "U2" },
               { name: "so2", unit_id: "U3", long_name: "Sulphur" },
@@ -915,10 +986,13 @@ test("the device takes what was saved also when somebody has left before the ans
 
 test("a reset takes a template's values out of a generator's forms again", async () => {
   const set: ThingInfo = {
-    ...{ ...stack, category: 18 },
+    ...stack,
+    category: 18,
     configurations: [
       {
-        ...{ source_id: 8, source_type: "device", system_details: { template_id: 101 } },
+        source_id: 8,
+        source_type: "device",
+        system_details: { template_id: 101 },
         parameters: ["rpm", "fuel"].map((destination_key) => ({ destination_key, is_active: 1 })),
       },
     ],
@@ -935,9 +1009,16 @@ test("a reset takes a template's values out of a generator's forms again", async
 
 test("of a rented-out generator, its renter, ticks, limits, units and further attributes are stored as they were changed", async () => {
   const treated = {
-    ...{ source_unit: "Hz", destination_unit: "/m3", offset: 3, multiplier: 60 },
-    ...{ range_min: 10, range_max: 900, range_filter_handling: "range_max", garbage_data_handling: "nan" },
-    ...{ zero_data_handling: "last_hr_avg", no_data_handling: "prev_value" },
+    source_unit: "Hz",
+    destination_unit: "/m3",
+    offset: 3,
+    multiplier: 60,
+    range_min: 10,
+    range_max: 900,
+    range_filter_handling: "range_max",
+    garbage_data_handling: "nan",
+    zero_data_handling: "last_hr_avg",
+    no_data_handling: "prev_value",
   };
   const set: ThingInfo = {
     ...stack,
@@ -1009,8 +1090,10 @@ test("of a rented-out generator, its renter, ticks, limits, units and further at
     [
       "/clients/500/applications/16/things/7/edit",
       {
-        ...{ ...set, ...unsent },
-        ...{ rented_to: 6, address: "Gate 9" },
+        ...set,
+        ...unsent,
+        rented_to: 6,
+        address: "Gate 9",
         thing_details: { ...set.thing_details, make: "Norval", panel: "P1", relay: "R1" },
         configurations: [
           {
@@ -1045,7 +1128,8 @@ test("of a rented-out generator, its renter, ticks, limits, units and further at
 test("the platform's staff give a customer's generator to its partner, and then set it up by that one's templates", async () => {
   const own: ThingInfo = {
     ...stack,
-    ...{ category: 18, vendor_id: 1 },
+    category: 18,
+    vendor_id: 1,
     thing_details: { kva: "125", capacity: "250", dg_type: "diesel", config_mode: "quick" },
   };
   const customers = [
@@ -1082,15 +1166,20 @@ test("the platform's staff give a customer's generator to its partner, and then 
 test("what is set up of a device by hand, in its detailed configuration, is stored as the system's", async () => {
   const system = { template_id: "custom", sampling_interval: 60, protocol: "1", slave_id: "1", note: "own" };
   const serial = {
-    ...{ hardware_interface: "rs485", baud_rate: "9600" },
-    ...{ data_bits: "8", stop_bits: "1", parity: "even" },
+    hardware_interface: "rs485",
+    baud_rate: "9600",
+    data_bits: "8",
+    stop_bits: "1",
+    parity: "even",
   };
   const set: ThingInfo = {
     ...stack,
     category: 18,
     configurations: [
       {
-        ...{ source_id: 8, source_type: "device", system_details: { ...system, ...serial } },
+        source_id: 8,
+        source_type: "device",
+        system_details: { ...system, ...serial },
         parameters: ["rpm", "fuel"].map((destination_key) => ({
           destination_key,
           function_code: "3",
@@ -1109,7 +1198,8 @@ test("what is set up of a device by hand, in its detailed configuration, is stor
   ofProtocol.Form.child["slave_id"]!.child.input = { compo: "Input", props: { disabled: true } } as never;
   const registers = formOf("point", "address");
   registers.Form.child["point"] = {
-    ...{ compo: "Form.Item", props: { name: "function_code", label: "Point Type" } },
+    compo: "Form.Item",
+    props: { name: "function_code", label: "Point Type" },
     child: { input: { compo: "Select", props: { fillOptionsKey: "point_options" } } as never },
   };
   const save = await edit(set, {
@@ -1177,16 +1267,23 @@ test("what is set up of a device by hand, in its detailed configuration, is stor
   await choose(/^No Data/, "Send Previous Value");
   const [speed] = set.configurations![0]!.parameters!;
   const added = {
-    ...{ source_unit: "volt unit", destination_unit: "volt unit", multiplier: "3" },
-    ...{ function_code: "4", address: "40", range_filter_handling: "range_min" },
-    ...{ garbage_data_handling: "nan", no_data_handling: "prev_value" },
-    ...{ range_min: "10", range_max: "500" },
+    source_unit: "volt unit",
+    destination_unit: "volt unit",
+    multiplier: "3",
+    function_code: "4",
+    address: "40",
+    range_filter_handling: "range_min",
+    garbage_data_handling: "nan",
+    no_data_handling: "prev_value",
+    range_min: "10",
+    range_max: "500",
   };
   expect(await save()).toEqual([
     [
       "/clients/5/applications/16/things/7/edit",
       {
-        ...{ ...set, ...unsent },
+        ...set,
+        ...unsent,
         configurations: [
           {
             ...set.configurations![0],
@@ -1204,11 +1301,9 @@ test("what is set up of a device by hand, in its detailed configuration, is stor
 
 test("what a removed system has read of a generator is read by the one that stays, where that one's template says", async () => {
   const system = (template_id: number, priority: number, ...parameters: object[]) => ({
-    ...{
-      source_id: 8,
-      source_type: "device",
-      system_details: { template_id, priority, sampling_interval: 60, hardware_interface: "rs485" },
-    },
+    source_id: 8,
+    source_type: "device",
+    system_details: { template_id, priority, sampling_interval: 60, hardware_interface: "rs485" },
     parameters: parameters as never,
   });
   const speed = { destination_key: "rpm", address: 1, is_active: 1 };
@@ -1251,7 +1346,9 @@ test("what a removed system has read of a generator is read by the one that stay
   // Devices of this type have four of them.
   await choose(/^Serial Port/, "4");
   const added = (key: string, order: number, more: object) => ({
-    ...{ ...parameter(key, order), source_unit: `${key} unit`, destination_unit: `${key} unit` },
+    ...parameter(key, order),
+    source_unit: `${key} unit`,
+    destination_unit: `${key} unit`,
     ...more,
   });
   expect(await save()).toEqual([
@@ -1305,11 +1402,14 @@ test.each([
     },
   };
   const calibration = {
-    ...{ compo: "div", props: { seval: ["displayChild"], displayChild: "(context.state.show_calibration)" } },
+    compo: "div",
+    props: { seval: ["displayChild"], displayChild: "(context.state.show_calibration)" },
     child: formOf("calibration").Form.child,
   };
   const set: ThingInfo = {
-    ...{ ...stack, category: 18, configurations: [] },
+    ...stack,
+    category: 18,
+    configurations: [],
     thing_details: { kva: "125", capacity: "250", dg_type: "diesel", config_mode: "advanced" },
   };
   const save = await edit(set, {
@@ -1325,7 +1425,8 @@ test.each([
     },
     "system-templates/103/details": {
       template_details: {
-        ...{ is_fuel_sensor, fuel_sensor_type },
+        is_fuel_sensor,
+        fuel_sensor_type,
         param_values: { general: { fuel: { address: 9 } } },
       },
     },
@@ -1361,10 +1462,18 @@ test.each([
 
 test("Vestrel's partners enter the day of a generator's commissioning beside its numbers, also of a customer who has left", async () => {
   const set: ThingInfo = {
-    ...{ ...stack, category: 18, configurations: [], customer_id: 7, customer_name: "Closed" },
+    ...stack,
+    category: 18,
+    configurations: [],
+    customer_id: 7,
+    customer_name: "Closed",
     thing_details: {
-      ...{ kva: "125", capacity: "250", dg_type: "diesel", config_mode: "advanced" },
-      ...{ engine_sl_no: "E1", commissioning_date: "2027-03-05T12:00:00.000Z" },
+      kva: "125",
+      capacity: "250",
+      dg_type: "diesel",
+      config_mode: "advanced",
+      engine_sl_no: "E1",
+      commissioning_date: "2027-03-05T12:00:00.000Z",
     },
   };
   settings.VESTREL_CLIENT_IDS.push(700);
@@ -1432,7 +1541,8 @@ test("a flow meter's readings go to the water board as it is set up, and its nex
     [
       "/clients/5/applications/20/things/7/edit",
       {
-        ...{ ...meter, ...unsent },
+        ...meter,
+        ...unsent,
         configurations: [{ ...configurations[0], source_id: 9 }],
         thing_details: { config_mode: "advanced", wrd_data_push_details: { server_type: "1", site_id: "4" } },
       },
@@ -1509,6 +1619,8 @@ test("on a phone an edit goes on after a refusal and after a save, and its devic
   };
   const toast = vi.fn<(type: string, text: unknown) => void>();
   showToastsWith(toast);
+  // Those of other tests may have waited for it.
+  toast.mockClear();
   const platform = fakeAnswers(known);
   vi.stubGlobal("fetch", platform.fetch);
   const match = { params: { customer_id: "5", application_id: "16", thing_id: "7" } };
@@ -1563,7 +1675,9 @@ test("a customer edits his own generator without the lists that his partner keep
     category: 18,
     configurations: [
       {
-        ...{ source_id: 8, source_type: "device", system_details: { template_id: "custom" } },
+        source_id: 8,
+        source_type: "device",
+        system_details: { template_id: "custom" },
         parameters: [{ destination_key: "rpm", is_active: 1 }],
       },
     ],
@@ -1614,7 +1728,7 @@ test("a partner who rents things out adds one as his own, of the types that can 
   });
   vi.stubGlobal("fetch", platform.fetch);
   const lessor = { client_id: 600, client_name: "Aerlin", customer_type: [4] };
-  render(<ThingAdd {...{ ...partner, ...lessor }} />, { wrapper: MemoryRouter });
+  render(<ThingAdd {...partner} {...lessor} />, { wrapper: MemoryRouter });
   await screen.findByLabelText(/^Thing Type/);
   await choose(/^Thing Type/, "Lift");
   expect(offered()).toEqual(["Crane", "Lift"]);
@@ -1676,7 +1790,11 @@ test("a customer adds a thing to his own, without being asked whose it is, and i
   expect(body).toMatchObject({
     things: [
       {
-        ...{ name: "Lift 7", category: 2, vendor_id: 500, is_rental: false, is_iot_enabled: 1 },
+        name: "Lift 7",
+        category: 2,
+        vendor_id: 500,
+        is_rental: false,
+        is_iot_enabled: 1,
         configurations: [{ source_id: 6, parameters: [{ ...load, is_active: 1 }] }],
       },
     ],
@@ -1847,7 +1965,7 @@ test("the platform's staff are offered what the latest chosen customer has, whic
     return fetch(address, request);
   });
   const staff = { client_id: 1, client_name: "Kelvra", application_id: 12 };
-  render(<ThingAdd {...{ ...partner, ...staff }} />, { wrapper: MemoryRouter });
+  render(<ThingAdd {...partner} {...staff} />, { wrapper: MemoryRouter });
   await screen.findByLabelText(/^Customer Name/);
   await choose(/^Customer Name/, "Dairy");
   await choose(/^Thing Type/, "Air station");
@@ -1871,7 +1989,11 @@ test("the platform's staff are offered what the latest chosen customer has, whic
 
 test("the platform's staff take a generator back from its renter", async () => {
   const set: ThingInfo = {
-    ...{ ...stack, customer_id: 500, category: 18, is_rental: 1, rented_to: 5 },
+    ...stack,
+    customer_id: 500,
+    category: 18,
+    is_rental: 1,
+    rented_to: 5,
     thing_details: { kva: "125", capacity: "250", dg_type: "diesel", config_mode: "advanced" },
   };
   const customers = [

@@ -260,7 +260,10 @@ test.each([
 
 test("a stored thing opens with its own templates and partner, or its customer's where it names none, and with the system of its named fuel sensor", async () => {
   const details = {
-    ...{ id: 7, name: "Set", category: 18, vendor_id: 0 },
+    id: 7,
+    name: "Set",
+    category: 18,
+    vendor_id: 0,
     thing_templates: { thing_template: 201, machine_info_template: 301 },
     configurations: [
       { source_id: 30, parameters: [], system_details: { template_id: 101, fuel_sensor_name: "3" } },

@@ -80,8 +80,15 @@ const rented: Thing = {
 
 /** It was set up, and has never sent anything. */
 const silent: Thing = {
-  ...{ id: 3, name: "Stack", category: 22, customer_id: 20, vendor_id: 7, application_id: 16 },
-  ...{ active_status: "active", is_iot_enabled: 1, added_at: at("2026-01-02T10:00:00Z") },
+  id: 3,
+  name: "Stack",
+  category: 22,
+  customer_id: 20,
+  vendor_id: 7,
+  application_id: 16,
+  active_status: "active",
+  is_iot_enabled: 1,
+  added_at: at("2026-01-02T10:00:00Z"),
   devices: [{ id: 9, qr_code: "KQ9", online_status: 1 }],
   curr_month_data_availability: 0,
 };
@@ -108,7 +115,8 @@ const answers = {
       engine_sl_no: "E7",
       commissioning_date: "2024-01-05T10:00:00.000Z",
     },
-    ...{ thing_category_icon: "any.svg", thing_details_icon: "roof.svg" },
+    thing_category_icon: "any.svg",
+    thing_details_icon: "roof.svg",
     configurations: [
       {
         source_id: 5,
@@ -411,7 +419,9 @@ test("on a phone a customer's things can be searched, and his next application i
   vi.stubGlobal("innerWidth", 390);
   const all = "things/list?status=all&without_device=true";
   const inside = {
-    ...{ is_application_filter: true, customer_id: 20, customer_list: [{ key: 20, name: "Mill" }] },
+    is_application_filter: true,
+    customer_id: 20,
+    customer_list: [{ key: 20, name: "Mill" }],
     application_select_list: [
       { value: 16, name: "Machines" },
       { value: 4, name: "Energy" },
@@ -502,7 +512,12 @@ test("the platform's staff see live whether the devices in sight run their store
 test("the platform's staff see the things of one account type, and filter them until they choose another", async () => {
   const trial: Thing = {
     ...generator,
-    ...{ id: 4, name: "Trial DG", category: 22, vendor_id: 8, vendor_name: "Aerlin", customer_id: 21 },
+    id: 4,
+    name: "Trial DG",
+    category: 22,
+    vendor_id: 8,
+    vendor_name: "Aerlin",
+    customer_id: 21,
     devices: [{ id: 13, qr_code: "KQ13" }],
     spcb_status: 1,
     thing_details: { kva: "125", spcb_data_push_details: { server_type: "3", data_push_medium: "0" } },
@@ -613,8 +628,13 @@ test("the list marks what is online and what lacks something, and puts those wit
   const { turnTo } = await open(17, {}, partners, [
     { ...online, name: "Whole", devices: [one!, other!] },
     {
-      ...{ ...online, id: 3, name: "Unplaced", customer_id: 7 },
-      ...{ status_code: 2, latitude: 0, curr_month_data_availability: 7 },
+      ...online,
+      id: 3,
+      name: "Unplaced",
+      customer_id: 7,
+      status_code: 2,
+      latitude: 0,
+      curr_month_data_availability: 7,
     },
     { ...online, id: 4, name: "Bare", thing_details: {}, latitude: 0, curr_month_data_availability: 100 },
   ]);
@@ -652,7 +672,8 @@ test("the list marks what is online and what lacks something, and puts those wit
 
 test("a thing's row tells on a closer look when each of its parts has last sent something, and when the first data came", async () => {
   const devices = ["2026-02-03T09:00Z", "", "2026-02-03T11:00Z", ""].map((time, id) => ({
-    ...{ id, qr_code: `KQ${id}` },
+    id,
+    qr_code: `KQ${id}`,
     last_data_received_time: time ? at(time) : 0,
   }));
   // By then it was the next day at its customer.
@@ -663,8 +684,8 @@ test("a thing's row tells on a closer look when each of its parts has last sent 
   };
   await open(12, {}, staffs, [
     { ...generator, status_code: 1, devices, first_data_time },
-    { ...silent, ...{ spcb_status: 1, cpcb_status: 0, dmd_status: 1 }, thing_details: pushing },
-    { ...silent, ...{ id: 4, spcb_status: 2, cpcb_status: 1, dmd_status: 0 }, thing_details: pushing },
+    { ...silent, spcb_status: 1, cpcb_status: 0, dmd_status: 1, thing_details: pushing },
+    { ...silent, id: 4, spcb_status: 2, cpcb_status: 1, dmd_status: 0, thing_details: pushing },
     { ...silent, id: 5 },
   ]);
   const toldBelow = (title: string) =>
@@ -1119,7 +1140,8 @@ test.each<[string, number, Partial<ThingPageProps>, string[]]>([
     "a partner inside that customer",
     17,
     {
-      ...{ is_application_filter: true, customer_id: 20 },
+      is_application_filter: true,
+      customer_id: 20,
       customer_list: [{ key: 20, name: "Mill", client_time_zone: "Europe/London" }],
       application_select_list: [{ value: 16, name: "Machines" }],
       user_preferences: { time_format: "12_hr" } as never,
@@ -1284,7 +1306,9 @@ test("on a phone, the details of another thing are that one's", async () => {
     "things/2/details": lift,
     "things/3/details": {
       ...lift,
-      ...{ name: "Stack", category: 22, spcb_status: 1 },
+      name: "Stack",
+      category: 22,
+      spcb_status: 1,
       thing_details: {},
       functional_status: "functional",
       rental_status: "available",

@@ -288,7 +288,8 @@ test("the details name each device and configured parameter once, however many s
   };
   const parameter_details = [
     ...["rpm", "lat", "trip", "volt", "temp"].map((key) => ({
-      ...{ key, name: `Name of ${key}` },
+      key,
+      name: `Name of ${key}`,
       type: key === "trip" ? "fault" : "",
     })),
     { key: "hours", source: "derived_optional", derived_from: "rpm" },

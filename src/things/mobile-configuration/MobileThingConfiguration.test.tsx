@@ -139,13 +139,22 @@ test("a new thing goes to its type's application, after its device, with what it
 
 test("a stored thing is changed from what is stored, also after a refusal, and only then its device is told", async () => {
   const stored = {
-    ...{ name: "Lift 7", category: 2, vendor_id: 500, latitude: 12.97, longitude: 77.59, address: "Gate 2" },
-    ...{ offline_timeout: 600, parameter_details: [], is_rental: 0, is_iot_enabled: 1 },
+    name: "Lift 7",
+    category: 2,
+    vendor_id: 500,
+    latitude: 12.97,
+    longitude: 77.59,
+    address: "Gate 2",
+    offline_timeout: 600,
+    parameter_details: [],
+    is_rental: 0,
+    is_iot_enabled: 1,
     thing_templates: { thing_template: 0, machine_info_template: 0 },
     thing_details: { make: "Norval" },
     configurations: [
       {
-        ...{ source_id: 9, source_type: "device" },
+        source_id: 9,
+        source_type: "device",
         system_details: [{ system_id: "1", template_id: 101, fuel_sensor_name: "0" }],
         parameters: [{ destination_key: "load", address: "4" }],
       },
@@ -167,7 +176,10 @@ test("a stored thing is changed from what is stored, also after a refusal, and o
   vi.stubGlobal("fetch", platform.fetch);
   const returnTo = vi.fn<(path: string) => void>();
   const page = {
-    ...{ client_id: 500, application_id: 17, customer_type: [2], getViewAccess: () => true },
+    client_id: 500,
+    application_id: 17,
+    customer_type: [2],
+    getViewAccess: () => true,
     enabled_features: ["ThingManagement:ThingList"],
     location: { pathname: "/things/7", search: "" },
     match: { params: { customer_id: "5", application_id: "30", thing_id: "7" } },
@@ -192,23 +204,36 @@ test("a stored thing is changed from what is stored, also after a refusal, and o
 test("of a generator with two devices, each device's readings and systems and the machine are stored as they were changed", async () => {
   const system = (template_id: number | string) => ({ system_id: "1", template_id, fuel_sensor_name: "0" });
   const stored = {
-    ...{ name: "Roof", category: 18, vendor_id: 500, latitude: 12.97, longitude: 77.59, address: "Gate 2" },
-    ...{ offline_timeout: 600, parameter_details: [], is_rental: 0, is_iot_enabled: 1 },
+    name: "Roof",
+    category: 18,
+    vendor_id: 500,
+    latitude: 12.97,
+    longitude: 77.59,
+    address: "Gate 2",
+    offline_timeout: 600,
+    parameter_details: [],
+    is_rental: 0,
+    is_iot_enabled: 1,
     thing_templates: { thing_template: 0, machine_info_template: 0 },
     thing_details: { kva: "125", capacity: "250", dg_type: "diesel", engine_sl_no: "E1", panel: "P1" },
     configurations: [
       {
-        ...{ source_id: 9, source_type: "device", system_details: [system(101)] },
+        source_id: 9,
+        source_type: "device",
+        system_details: [system(101)],
         parameters: [{ destination_key: "rpm", address: "4" }],
       },
       {
-        ...{ source_id: 10, source_type: "device", system_details: [system(101)] },
+        source_id: 10,
+        source_type: "device",
+        system_details: [system(101)],
         parameters: [{ destination_key: "fuel", address: "5" }],
       },
     ],
   };
   const category = {
-    ...{ id: 18, name: "DG Set" },
+    id: 18,
+    name: "DG Set",
     parameter_details: [
       { key: "rpm", name: "Speed" },
       { key: "fuel", name: "Fuel" },
@@ -251,7 +276,10 @@ test("of a generator with two devices, each device's readings and systems and th
   });
   vi.stubGlobal("fetch", platform.fetch);
   const page = {
-    ...{ client_id: 500, application_id: 17, customer_type: [2], getViewAccess: () => true },
+    client_id: 500,
+    application_id: 17,
+    customer_type: [2],
+    getViewAccess: () => true,
     enabled_features: ["ThingManagement:ThingList"],
     location: { pathname: "/things/7", search: "" },
     match: { params: { customer_id: "5", application_id: "16", thing_id: "7" } },
@@ -340,10 +368,15 @@ test("a partner who rents out a generator with the number of another one is aske
   });
   vi.stubGlobal("fetch", platform.fetch);
   const page = {
-    ...{ client_id: 600, client_name: "Aerlin", application_id: 17, customer_type: [4] },
+    client_id: 600,
+    client_name: "Aerlin",
+    application_id: 17,
+    customer_type: [4],
     enabled_features: ["ThingManagement:ThingList"],
-    ...{ getViewAccess: () => true, location: { pathname: "/things/add", search: "" } },
-    ...{ match: { params: {} }, history: { returnTo: vi.fn() } },
+    getViewAccess: () => true,
+    location: { pathname: "/things/add", search: "" },
+    match: { params: {} },
+    history: { returnTo: vi.fn() },
   } as unknown as DevicePageProps;
   // Who builds machines has them watched.
   render(<MobileThingConfiguration {...page} customer_type={[CustomerType.oem, 4]} />, {
@@ -369,7 +402,9 @@ test("a partner who rents out a generator with the number of another one is aske
         {
           things: [
             {
-              ...{ name: "Roof", is_rental: true, is_iot_enabled: 0 },
+              name: "Roof",
+              is_rental: true,
+              is_iot_enabled: 0,
               thing_details: { engine_sl_no: "E1", genset_sl_no: "G1" },
             },
           ],
@@ -389,9 +424,15 @@ test("a thing that a customer adds is his own, and of the only type that he may 
   vi.stubGlobal("fetch", platform.fetch);
   const returnTo = vi.fn<(path: string) => void>();
   const page = {
-    ...{ client_id: 5, client_name: "Dairy", vendor_id: 500, application_id: 30, enabled_features: [] },
-    ...{ getViewAccess: () => true, location: { pathname: "/things/add", search: "" } },
-    ...{ match: { params: {} }, history: { returnTo } },
+    client_id: 5,
+    client_name: "Dairy",
+    vendor_id: 500,
+    application_id: 30,
+    enabled_features: [],
+    getViewAccess: () => true,
+    location: { pathname: "/things/add", search: "" },
+    match: { params: {} },
+    history: { returnTo },
   } as unknown as DevicePageProps;
   render(<MobileThingConfiguration {...page} />, { wrapper: MemoryRouter });
   await screen.findByLabelText("Thing Name", { selector: "input" });

@@ -46,8 +46,12 @@ const pageOf = (customer_type: number[]) =>
 
 /** It is set up later. */
 const unknown = {
-  ...{ latitude: 0, longitude: 0, address: "", offline_timeout: "" },
-  ...{ parameter_details: {}, configurations: [] },
+  latitude: 0,
+  longitude: 0,
+  address: "",
+  offline_timeout: "",
+  parameter_details: {},
+  configurations: [],
 };
 
 /** The typed names, then what is chosen. */
@@ -102,7 +106,11 @@ test("typed things go to the chosen customer, with the templates of its partner"
         things: [
           {
             ...unknown,
-            ...{ name: "Tank 7", category: 2, vendor_id: 500, is_rental: false, is_iot_enabled: 0 },
+            name: "Tank 7",
+            category: 2,
+            vendor_id: 500,
+            is_rental: false,
+            is_iot_enabled: 0,
             thing_templates: { thing_template: 20, machine_info_template: 200 },
             thing_details: {},
           },
@@ -162,7 +170,11 @@ test("a rental partner's things are its own, of the makes that their type has", 
         things: [
           {
             ...unknown,
-            ...{ name: "Lift 7", category: 2, vendor_id: 0, is_rental: true, is_iot_enabled: 0 },
+            name: "Lift 7",
+            category: 2,
+            vendor_id: 0,
+            is_rental: true,
+            is_iot_enabled: 0,
             thing_details: { make: "norval", model: "N12" },
           },
         ],
@@ -314,7 +326,9 @@ test("a spreadsheet fills the form for its customer, but a faulty one leaves wha
     sheet = rows.map(([thingType, name, template], place) => ({
       row: place + 2,
       cells: {
-        ...{ "Customer Name": "Dairy", "Thing type": thingType, "Thing name": name },
+        "Customer Name": "Dairy",
+        "Thing type": thingType,
+        "Thing name": name,
         ...(template && { "Thing template": template }),
       },
     }));

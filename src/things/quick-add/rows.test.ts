@@ -11,9 +11,18 @@ test.each<[string, Partial<FormRow>, thing_details: object]>([
 ])("a thing for rent is added with what is known of it: %s", (_, known, thing_details) => {
   const record = recordOf({ ...lift, ...known }, { is_rental: true, rents: true });
   expect(record).toEqual({
-    ...{ name: "Lift 7", category: 2, vendor_id: 0, is_rental: true, is_iot_enabled: 0 },
-    ...{ latitude: 0, longitude: 0, address: "", offline_timeout: "" },
-    ...{ parameter_details: {}, configurations: [], thing_details },
+    name: "Lift 7",
+    category: 2,
+    vendor_id: 0,
+    is_rental: true,
+    is_iot_enabled: 0,
+    latitude: 0,
+    longitude: 0,
+    address: "",
+    offline_timeout: "",
+    parameter_details: {},
+    configurations: [],
+    thing_details,
   });
 });
 
@@ -23,7 +32,9 @@ test("a partner who also rents things out adds a customer's things without IoT, 
     { is_rental: false, vendor_id: 500, rents: true },
   );
   expect(record).toMatchObject({
-    ...{ vendor_id: 500, is_rental: false, is_iot_enabled: 0 },
+    vendor_id: 500,
+    is_rental: false,
+    is_iot_enabled: 0,
     thing_templates: { thing_template: "", machine_info_template: 200 },
   });
 });

@@ -50,14 +50,34 @@ test("all that is stored of a system and its parameters stands in the forms that
   const protocol_config = { protocol: "1", slave_id: "7", address_type: "0", enable_chunk_reading: true };
   const system_details = { ...system_config, ...hardware_interface, ...protocol_config, priority: 2 };
   const found = {
-    ...{ function_code: "3", address: "40", pin: "4", src_data_type: "float", byte_swap: 1, word_swap: 1 },
-    ...{ input_type: "voltage", conc_adr: "7", res_adr: "8", src_multiplier: 0.1, src_offset: 2 },
-    ...{ input_min: 0, input_max: 5, output_min: 0, output_max: 100 },
+    function_code: "3",
+    address: "40",
+    pin: "4",
+    src_data_type: "float",
+    byte_swap: 1,
+    word_swap: 1,
+    input_type: "voltage",
+    conc_adr: "7",
+    res_adr: "8",
+    src_multiplier: 0.1,
+    src_offset: 2,
+    input_min: 0,
+    input_max: 5,
+    output_min: 0,
+    output_max: 100,
   };
   const treated = {
-    ...{ multiplier: 2, offset: 1, source_unit: "V", destination_unit: "mVolt", data_type: "float" },
-    ...{ range_min: 0, range_max: 500, range_filter_handling: "range_max", garbage_data_handling: "nan" },
-    ...{ zero_data_handling: "disabled", no_data_handling: "prev_value" },
+    multiplier: 2,
+    offset: 1,
+    source_unit: "V",
+    destination_unit: "mVolt",
+    data_type: "float",
+    range_min: 0,
+    range_max: 500,
+    range_filter_handling: "range_max",
+    garbage_data_handling: "nan",
+    zero_data_handling: "disabled",
+    no_data_handling: "prev_value",
   };
   const parameters = [{ destination_key: "volt", name: "Own", is_active: 1, ...found, ...treated }];
   const stored = [{ source_id: 5, parameters, system_details }];
@@ -174,8 +194,11 @@ describe("template entries", () => {
       protocol_config: { protocol: "1", slave_id: 3 },
     });
     const former = {
-      ...{ template: 15, samplingTime: 30, fuelSensorName: "3" },
-      ...{ hardwareType: "rs232", protocolType: "2" },
+      template: 15,
+      samplingTime: 30,
+      fuelSensorName: "3",
+      hardwareType: "rs232",
+      protocolType: "2",
     };
     expect(setupOfEntries([reading("rpm", former)], [{ ...template, details }]).systems["1"]).toMatchObject({
       system_config: { template_id: "15", sampling_interval: 30, fuel_sensor_name: "3" },

@@ -345,8 +345,12 @@ describe("changes are laid over the stored record", () => {
   test.each([
     [
       {
-        ...{ cyl_no: "C7", check_duration_min: "2", check_duration_sec: "30", cyl_channel_no: "3" },
-        ...{ cyl_conc_in_ppm: "12.5", cyl_conc_factor: "1.25" },
+        cyl_no: "C7",
+        check_duration_min: "2",
+        check_duration_sec: "30",
+        cyl_channel_no: "3",
+        cyl_conc_in_ppm: "12.5",
+        cyl_conc_factor: "1.25",
       },
       { cyl_no: "C7", check_duration: 150, cyl_channel_no: 3, cyl_conc_in_ppm: 12.5, cyl_conc_factor: 1.25 },
     ],
