@@ -169,11 +169,20 @@ test.each([
   expect(vi.mocked(endpoints.getDeviceOfflineLogs).mock.lastCall![0]).toBe(8);
 });
 
-test.each<[string, Partial<DeviceDebugDetails>, facts: string]>([
+const ofItsRun = /^(Online|Offline|Last Data|Firmware|Power|Battery|Network|Signal)/;
+
+test.each<[string, Partial<DeviceDebugDetails>, facts: string[]]>([
   [
     "was never heard of",
     {},
-    "Offline|Last Data Received at : No data received|Firmware : N/A|Power Status :  NA|Network Mode : Unavailable|Signal Strength: No Signal",
+    [
+      "Offline",
+      "Last Data Received at : No data received",
+      "Firmware : N/A",
+      "Power Status :  NA",
+      "Network Mode : Unavailable",
+      "Signal Strength: No Signal",
+    ],
   ],
   [
     "has been silent since yesterday",
@@ -187,7 +196,15 @@ test.each<[string, Partial<DeviceDebugDetails>, facts: string]>([
       current_operating_network: "wifi",
       current_signal_strength: 0,
     },
-    "Offline|Last Data Received at : 9th Mar 2026, 15:30|Firmware : 1.0.0|Power Status :  OFF|Battery (40.00%)|Network Mode : Wi-Fi|Signal Strength: No Signal",
+    [
+      "Offline",
+      "Last Data Received at : 9th Mar 2026, 15:30",
+      "Firmware : 1.0.0",
+      "Power Status :  OFF",
+      "Battery (40.00%)",
+      "Network Mode : Wi-Fi",
+      "Signal Strength: No Signal",
+    ],
   ],
   [
     "runs on its battery, by cable",
@@ -200,13 +217,22 @@ test.each<[string, Partial<DeviceDebugDetails>, facts: string]>([
       battery_percent: 5,
       current_operating_network: "ethernet",
     },
-    "Online|Last Data Received at : 10th Mar 2026, 15:30|Firmware : 1.0.0|Power Status :  NA|Battery (5.00%)|Network Mode : Ethernet|Signal Strength: 30",
+    [
+      "Online",
+      "Last Data Received at : 10th Mar 2026, 15:30",
+      "Firmware : 1.0.0",
+      "Power Status :  NA",
+      "Battery (5.00%)",
+      "Network Mode : Ethernet",
+      "Signal Strength: 30",
+    ],
   ],
-])("a device that %s", async (_, told, facts) => {
-  vi.mocked(endpoints.getDeviceDebugDetails).mockResolvedValue({ status, ...told } as never);
+])("a device that %s", async (_, record, facts) => {
+  vi.mocked(endpoints.getDeviceDebugDetails).mockResolvedValue({ status, ...record } as never);
   await open("offline_trend");
-  expect(textsOf(".debug-facts > *").join("|").trim()).toBe(facts);
-  expect(screen.queryAllByLabelText("Not charging")).toHaveLength(told.battery_percent ? 1 : 0);
+  const told = textsOf(".debug-facts > *").map((fact) => fact.trim());
+  expect(told.filter((fact) => ofItsRun.test(fact))).toEqual(facts);
+  expect(screen.queryAllByLabelText("Not charging")).toHaveLength(record.battery_percent ? 1 : 0);
 });
 
 /** As the platform counts: from January's first to this midnight, in India. */

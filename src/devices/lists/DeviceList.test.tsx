@@ -5,7 +5,7 @@ import type { Customer, Device } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { LIST_RENEWAL } from "@/data/time";
-import { choose, chosenIn, press, textsOf } from "@/kit/fake-user";
+import { choose, chosenIn, press, textsOf, type } from "@/kit/fake-user";
 import type { DevicePageProps } from "../shared/paths";
 import { DeviceList } from "./DeviceList";
 import { type Clientele, loadClientele, loadDevices } from "./load";
@@ -122,19 +122,18 @@ async function openStock(application_id: number, clientele = Promise.resolve(nob
   await act(() => vi.advanceTimersByTimeAsync(0));
   return present;
 }
-const type = (text: string) =>
-  fireEvent.change(screen.getByPlaceholderText("Search by QR"), { target: { value: text } });
+const search = (text: string) => type(/^Search/, text);
 
 it("the owner's staff clear the filters of the stock, and its ticks stay", async () => {
   await openStock(12);
   fireEvent.click(screen.getAllByRole("checkbox")[1]!);
-  type("a");
+  search("a");
   fireEvent.click(screen.getByText("Clear All Filters"));
   await act(() => vi.advanceTimersByTimeAsync(0));
   expect(screen.getByText(/Devices Selected/)).toBeTruthy();
-  expect(screen.getByPlaceholderText<HTMLInputElement>("Search by QR").value).toBe("");
+  expect(screen.getByLabelText<HTMLInputElement>(/^Search/).value).toBe("");
   // A search that finds nothing takes them away.
-  type("z");
+  search("z");
   await act(() => vi.advanceTimersByTimeAsync(0));
   expect(screen.queryByText(/Devices Selected/)).toBeNull();
 });
@@ -194,7 +193,7 @@ it("the devices of the shown page are live, and a search or filter begins at the
   // Who reads on there stays when the list is renewed.
   await act(() => vi.advanceTimersByTimeAsync(LIST_RENEWAL));
   expect(inSight("KQ10", "KQ30")).toEqual(["KQ30"]);
-  type("kq");
+  search("kq");
   expect(inSight("KQ10", "KQ30")).toEqual(["KQ10"]);
   await press("Page 2");
   await choose("Connectivity Status", "Offline");
@@ -205,7 +204,7 @@ it("a type that was just chosen stays while somebody types on", async () => {
   const present = await openStock(17);
   fireEvent.mouseDown(screen.getByRole("combobox", { name: "Device Type" }));
   fireEvent.click(screen.getByTitle("Gateway"));
-  type("a");
+  search("a");
   expect(present.search).toBe("?type=[4]&search=a");
 });
 
@@ -310,7 +309,7 @@ it("a phone that is turned shows all devices again, as it has no select for the 
   fireEvent.click(screen.getByTitle("Sandbox"));
   expect(asked()).toBe("sandbox");
   // Clearing the other filters doesn't lead to other accounts.
-  type("a");
+  search("a");
   fireEvent.click(screen.getByText("Clear All Filters"));
   await act(() => vi.advanceTimersByTimeAsync(0));
   expect([asked(), inSight("a", "b")]).toEqual(["sandbox", ["a", "b"]]);

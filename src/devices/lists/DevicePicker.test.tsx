@@ -46,14 +46,14 @@ test("devices go to a customer one by one or all that are ticked, and stand in o
     "KT4-Gateway",
     "KQ5NorthTracker",
   ]);
-  type("Search by QR", "kq");
+  type(/^Search/, "kq");
   await choose("Device Type", "Gateway");
   expect(lists()).toEqual([["KQ2"], ["KQ1", "KQ3"]]);
   await press("Select KQ1");
   await press("Select KQ3");
   await press("Add Selected");
   expect(lists()[0]).toEqual(["KQ2", "KQ1", "KQ3"]);
-  type("Search by QR", "");
+  type(/^Search/, "");
   await press("Remove KQ1");
   // What was added isn't ticked any more.
   await press("Select KT4");
@@ -70,7 +70,7 @@ test("a search among the available devices begins at the first page of what it f
   render(<DevicePicker rows={many} catalogue={catalogue} picked={[]} onChange={() => {}} />);
   await press("Page 3");
   expect(lists()[1]).toEqual(["KQ30"]);
-  type("Search by QR", "kq");
+  type(/^Search/, "kq");
   expect(lists()[1]![0]).toBe("KQ10");
 });
 

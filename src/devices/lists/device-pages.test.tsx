@@ -179,6 +179,8 @@ beforeEach(() => {
 });
 afterEach(() => {
   cleanup();
+  // A question stands outside the page, and the next test would still read it.
+  for (const question of document.querySelectorAll(".ant-modal-root")) question.parentElement!.remove();
   vi.restoreAllMocks();
   vi.useRealTimers();
 });
@@ -375,7 +377,7 @@ it("what a device reports meanwhile is read in its row at once", async () => {
   });
   expect(rowOf("KQ71")).toEqual(before);
   // Others come into sight.
-  type("Search by QR", "kt");
+  type(/^Search/, "kt");
   await act(async () => socket.receive("unsubscribe_from_devices_successful"));
   expect(socket.sent.at(-1)).toEqual({ name: "subscribe_to_devices", payload: { device_ids: [72] } });
 });
@@ -1152,7 +1154,7 @@ it("a chosen filter of the stock is a step for Back, which takes it away again",
   // A link may also lead to what a serial holds.
   present.search = "?search=kq";
   rerender(page(present.search));
-  expect([serialsShown(), screen.getByLabelText<HTMLInputElement>("Search by QR").value]).toEqual([
+  expect([serialsShown(), screen.getByLabelText<HTMLInputElement>(/^Search/).value]).toEqual([
     ["KQ71"],
     "kq",
   ]);
@@ -1183,7 +1185,7 @@ it("the ticked devices can be looked at alone, until none is ticked", async () =
   expect(serialsShown()).toEqual(["KQ71", "KT72"]);
   // Who goes on to search is told of those that he no longer sees.
   await press("Select KT72");
-  const searchField = () => screen.getByLabelText<HTMLInputElement>("Search by QR");
+  const searchField = () => screen.getByLabelText<HTMLInputElement>(/^Search/);
   expect(searchField().disabled).toBe(false);
   expect(screen.queryByText("Update Firmware")).not.toBeNull();
   await press("Select KQ71");
@@ -1192,7 +1194,7 @@ it("the ticked devices can be looked at alone, until none is ticked", async () =
   // No build fits devices of two types.
   expect(screen.queryByText("Update Firmware")).toBeNull();
   await press("Select KQ71");
-  type("Search by QR", "kq");
+  type(/^Search/, "kq");
   for (const [question, ...steps] of [
     ["Do you want to un-assign all selected device/s", "Un-assign"],
     ["Do you want to unblock all selected device/s", "Update Status", "Unblock"],
@@ -1209,7 +1211,7 @@ it("the ticked devices can be looked at alone, until none is ticked", async () =
   cleanup();
   await open(partner, "unassigned");
   await press("Select KT72");
-  type("Search by QR", "kq");
+  type(/^Search/, "kq");
   await press("Delete");
   expect(textsOf(".ant-modal-confirm-content").at(-1)).toBe("KT721 selected, 1 hidden by the filters");
 });
@@ -1243,7 +1245,7 @@ it("a customer's devices are listed by application, and their links follow", asy
   const links = screen.getByText("KQ71").closest("tr")!.querySelectorAll("a");
   expect(links[0]!.getAttribute("href")).toBe(`${devices}/71/debug?${query}`);
   // And so does the address of a search.
-  type("Search by QR or Customer", "kq");
+  type(/^Search/, "kq");
   expect(replace).toHaveBeenLastCalledWith(`${devices}/list?search=kq`);
 
   // Whoever reloads the page stays with that application.
@@ -1313,7 +1315,7 @@ it("on a phone a customer's devices are found by the customer's name, too, and t
   await open({ ...partner, ...ofCustomer, application_select_list }, "assigned");
   const cards = () => textsOf("article").map((text) => text!.slice(0, 4));
   expect(cards()).toEqual(["KQ71", "KT72"]);
-  type("Search by QR or Customer", "millbrook");
+  type(/^Search/, "millbrook");
   expect(cards()).toEqual(["KQ71"]);
   await choose("Application", "Energy");
   await settle();

@@ -89,7 +89,7 @@ test("a new thing goes to its type's application, after its device, with what it
   expect(shownTicks()).toEqual(["Load: free", "Height: ticked"]);
   await act(async () => fireEvent.click(screen.getByRole("tab", { name: "General" })));
   await choose("Thing Template", "Standby");
-  await act(async () => fireEvent.click(screen.getByText("Save Configuration")));
+  await act(async () => fireEvent.click(screen.getByText(/^Save/)));
   await waitFor(() => expect(returnTo).toHaveBeenCalledWith("/iot-platform/things"));
   expect(platform.taken()).toEqual([
     [
@@ -190,11 +190,11 @@ test("a stored thing is changed from what is stored, also after a refusal, and o
   await waitFor(() => expect(chosenIn("Devices")).toBe("KQ9"));
   type("Thing Name", "Lift 8");
   type("Latitude", "13.01");
-  await press("Save Configuration");
+  await press(/^Save/);
   await screen.findByText("Not in this state");
   expect([socket.sent, returnTo.mock.calls]).toEqual([[], []]);
   answers["things/7/edit"] = {};
-  await press("Save Configuration");
+  await press(/^Save/);
   await waitFor(() => expect(returnTo).toHaveBeenCalledWith("/iot-platform/things"));
   const sent = ["/clients/5/applications/30/things/7/edit", { ...stored, name: "Lift 8", latitude: "13.01" }];
   expect(platform.taken()).toEqual([sent, sent]);
@@ -330,7 +330,7 @@ test("of a generator with two devices, each device's readings and systems and th
   expect(shownFields()).toEqual(["KVA: 125", "Panel: P1"]);
   await choose("Select Machine info Template", "N250");
   type(/^KVA/, "82");
-  await press("Save Configuration");
+  await press(/^Save/);
   await waitFor(() => expect(socket.sent).toHaveLength(2));
   const [first, second] = stored.configurations;
   expect(platform.taken()).toEqual([
@@ -390,8 +390,8 @@ test("a partner who rents out a generator with the number of another one is aske
   const entries = { "Thing Name": "Roof", "Engine Sl. No.": "E1", "Genset Sl. No.": "G1" };
   const place = { Latitude: "12.97", Longitude: "77.59" };
   for (const [name, value] of Object.entries({ ...entries, ...place })) type(name, value);
-  await waitFor(() => expect(screen.getByText("Save Configuration").closest("button")!.disabled).toBe(false));
-  await press("Save Configuration");
+  await waitFor(() => expect(screen.getByText(/^Save/).closest("button")!.disabled).toBe(false));
+  await press(/^Save/);
   await screen.findByText(/^A thing with same genset/);
   expect(platform.taken()).toEqual([]);
   await press("Add");
@@ -440,8 +440,8 @@ test("a thing that a customer adds is his own, and of the only type that he may 
   type("Thing Name", "Lift 7");
   type("Latitude", "12.97");
   type("Longitude", "77.59");
-  await waitFor(() => expect(screen.getByText("Save Configuration").closest("button")!.disabled).toBe(false));
-  await press("Save Configuration");
+  await waitFor(() => expect(screen.getByText(/^Save/).closest("button")!.disabled).toBe(false));
+  await press(/^Save/);
   await waitFor(() => expect(returnTo).toHaveBeenCalled());
   const [[path, body] = []] = platform.taken();
   expect(path).toBe("/clients/5/applications/30/things/add");
