@@ -227,11 +227,10 @@ function saidBy(node: Node): string {
   if (label && !node.textContent) return label;
   return [...node.childNodes].map(saidBy).filter(Boolean).join(" ");
 }
+
 /** What a device's row says below each title. */
 function rowOf(serial: string) {
-  const cells = [...document.querySelectorAll("tbody tr")].find((row) =>
-    row.textContent.includes(serial),
-  )!.children;
+  const cells = screen.getByText(serial).closest("tr")!.children;
   return Object.fromEntries(
     textsOf(".ant-table-thead th").flatMap((title, column) =>
       title ? [[title, saidBy(cells[column]!)]] : [],
@@ -241,6 +240,8 @@ function rowOf(serial: string) {
 
 it("the platform's staff read in its row all that is known of a device", async () => {
   await open(owner, "assigned");
+  const inProduction = "/devices/vendors/1/list?assignment=assigned&account_type=production";
+  expect(sent.map(([path]) => path)).toContain(inProduction);
   expect(rowOf("KQ71")).toEqual({
     "Device Serial ID": "KQ71 Gateway 4G Online 10 Mar 2026, 15:29",
     "Created Date": "10 Dec 2025, 15:30",

@@ -186,9 +186,9 @@ const field = (name: RegExp) =>
 const nameField = () => document.querySelector<HTMLInputElement>("[data-section=basic] input:not([role])")!;
 const callIt = (name: string) => fireEvent.change(nameField(), { target: { value: name } });
 
-// Whatever stands on them: what begins an edit, and what ends each form.
-const pencil = () => document.querySelector(".thing-editor-head .anticon-edit");
-const saveButton = () => [...document.querySelectorAll<HTMLButtonElement>(".form-actions button")].at(-1)!;
+// Whatever stands on them: the button that begins an edit, and the coloured one that ends it.
+const pencil = () => document.querySelector(".anticon-edit");
+const saveButton = () => document.querySelector<HTMLButtonElement>(".ant-btn-primary")!;
 const submit = () => act(async () => void fireEvent.click(saveButton()));
 
 /** The devices that were told to take their settings. */

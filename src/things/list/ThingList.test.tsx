@@ -221,8 +221,8 @@ const rows = () => [...document.querySelectorAll(".ant-table-row")];
 const titles = () => textsOf(".ant-table-thead th");
 
 /** The cells of a column, thing by thing. */
-const below = (title: string) => rows().map((row) => row.children[titles().indexOf(title)]!);
-const textsBelow = (title: string) => below(title).map(({ textContent }) => textContent);
+const below = (title: string) => rows().map((row) => row.children[titles().indexOf(title)]);
+const textsBelow = (title: string) => below(title).map((cell) => cell?.textContent);
 
 /** Where a thing's links lead. */
 const linksOf = (place: number) =>
@@ -279,7 +279,7 @@ test.each([
     ],
   ],
 ])(
-  "%s reads of each thing what is meant for him, and follows its links",
+  "%s reads of each thing what is meant for him, and has the links that lead on",
   async (_, application, list, cells, links) => {
     const { vendor_id: _id, vendor_name: _name, ...own } = rented;
     await open(application, {}, list, [generator, application === 16 ? own : rented]);
