@@ -26,10 +26,7 @@ export function stateOf(machine: Asset): keyof typeof states {
   return valueOf("speed") === undefined ? "running" : "moving";
 }
 
-/**
- * The readings that are compared: by these words pages and the platform call them. One that gets another name on a page
- * gets it here, too, or nobody looks at it any more.
- */
+/** The readings that are compared: by these words pages and the platform call them. */
 const readings: Record<string, RegExp> = {
   "Run hours": /^(Lifetime )?Runhour( -)?$/,
   // Litres stand behind the size of the tank, or the end of its dial.
@@ -48,11 +45,37 @@ const readings: Record<string, RegExp> = {
   Temperature: /^Temperature$/,
   Humidity: /^Humidity$/,
   Flow: /^Flow$/,
-  "Water level": /^Water Level$/,
+  "Total flow": /^Total Flow$/,
+  "Water level": /^Water Level( :)?$/,
+  "Power factor": /^Power Factor$/,
+  Energy: /^(Active )?Energy$/,
 };
 
-/** What comes behind these is told of other times, or of the mains. */
+/** What comes behind these is told of other times, or of the mains. A tower's page goes on with its generator. */
 const elsewhere = /^(Last (DG Run|Run|24 Hr)|Today's Section|Mains Details)/;
+const goesOn = "DG Details";
+
+/** What a card says of the machine as it is now. */
+function textsOf(card: Element): string[] {
+  // A dial's chart, such as "Speed [40]", stands before the figure.
+  const words = told(card).map((text) => text.replace(/ \[.*\]$/, ""));
+  // Such as "Flow", "(", "m³/hr", ")", "20.03".
+  const texts = words.filter((_, at) => !words.slice(Math.max(0, at - 2), at + 1).includes("("));
+  const end = texts.findIndex((text) => elsewhere.test(text));
+  const next = texts.indexOf(goesOn);
+  return texts.filter((_, at) => end < 0 || at < end || (next > end && at > next));
+}
+
+const isFigure = (text = "") => /^(-?\d|NA$|[-_]+$)/.test(text);
+const isUnit = (text = "") => /^(°C|%)$/.test(text);
+
+/** The readings that are found, each with its figure: behind the name or, where that has the unit behind it, before. */
+const readingsIn = (texts: string[]) =>
+  Object.entries(readings).flatMap(([name, words]) => {
+    const places = texts.flatMap((text, at) => (words.test(text) ? at : []));
+    const figure = places.map((at) => texts[isUnit(texts[at + 1]) ? at - 1 : at + 1]).find(isFigure);
+    return figure ? [{ name, words, figure }] : [];
+  });
 
 /** "12.50 V" is 12.5, and "10 : 30 Hrs" is 10.5. */
 function numberIn(text: string) {
@@ -79,10 +102,7 @@ const timeIn = (timeZone: string, time: number) =>
 function differencesOf(card: Element, machine: Asset): string[] {
   const thing = thingOf(machine);
   const { parameters = [], last_data_received_time: last = 0 } = thing;
-  // A dial's chart, such as "Speed [40]", stands before the figure.
-  const words = told(card).map((text) => text.replace(/ \[.*\]$/, ""));
-  const end = words.findIndex((text) => elsewhere.test(text));
-  const texts = end < 0 ? words : words.slice(0, end);
+  const texts = textsOf(card);
   const differences: string[] = [];
   const differ = (figure: string, here: string, there: unknown) =>
     void differences.push(`${machine.name}: ${figure} is "${here}", and should be "${there}"`);
@@ -98,27 +118,23 @@ function differencesOf(card: Element, machine: Asset): string[] {
   const position = `${thing.latitude} ${thing.longitude}`;
   if (pin && !pin.startsWith(position)) differ("Pin", pin, position);
 
-  const behind = (name: RegExp, figure: RegExp) =>
-    texts.find((text, at) => name.test(texts[at - 1] ?? "") && figure.test(text));
-
   // Until the name of the place has come, its coordinates stand there.
-  const place = behind(/location ?:$/i, /[a-z]/);
+  const place = texts.find((text, at) => /location ?:$/i.test(texts[at - 1] ?? "") && /[a-z]/.test(text));
   const address = addressAt(machine, last);
   if (place && !address.startsWith(place)) differ("Location", place, address);
 
-  for (const [name, words] of Object.entries(readings)) {
-    const figure = behind(words, /^(-?\d|NA$|-+$)/);
+  for (const { name, words, figure } of readingsIn(texts)) {
     const value = parameters.find((one) => words.test(one.name))?.value as number | null | undefined;
     // Run hours are counted from 0.
     const reading = value ?? (name === "Run hours" ? 0 : null);
-    if (figure && !isReading(figure, reading)) differ(name, figure, reading ?? "NA");
+    if (!isReading(figure, reading)) differ(name, figure, reading ?? "NA");
   }
   return differences;
 }
 
-/** All around each machine's name, as far as no other is named. */
+/** All around each machine's name, as far as no other is named; but for tabs, which lead to others. */
 function cardsOn(machines: Asset[]) {
-  const marks = all("body *").flatMap((element) => {
+  const marks = all("body *:not([role=tab], [role=tab] *)").flatMap((element) => {
     const text = [...element.childNodes].map((node) => (node instanceof Text ? node.data : "")).join("");
     const machine = machines.find(({ name }) => name === (element.title || text.trim()));
     return machine ? [{ machine, element }] : [];
@@ -138,6 +154,14 @@ export function differencesOn(machines: Asset[]): string[] {
   const cards = cardsOn(machines);
   if (cards.length === 0) throw new Error(`No machine stands here: ${told().join(" ")}`);
   return cards.flatMap(([card, machine]) => differencesOf(card, machine));
+}
+
+/** The machines of which the page tells no reading, or none by a name that is known here. */
+export function withoutReadingsOn(machines: Asset[]): Asset[] {
+  const cards = cardsOn(machines);
+  const isTold = (machine: Asset) =>
+    cards.some(([card, other]) => other === machine && readingsIn(textsOf(card)).length > 0);
+  return [...new Set(cards.map(([, machine]) => machine))].filter((machine) => !isTold(machine));
 }
 
 /** Such as "3 Stopped" and "5 All Things". */
