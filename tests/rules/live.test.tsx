@@ -17,6 +17,8 @@ interface More {
   chosen?: string;
   /** It isn't looked at after midnight. */
   isDayOnly?: true;
+  /** Nor as soon as a lost connection is back: some parts follow within minutes. */
+  catchesUpLater?: true;
 }
 
 /** Whose page, and where. A new live page gets a line. */
@@ -30,8 +32,12 @@ const pages: Record<string, [account: string, address: string, more?: More]> = {
   "the cards of all things": ["sites", "/panel-view"],
   "the map of generators": ["generators", "/map-view", { chosen: "List View" }],
   "the map of all things": ["generic", "/map-view"],
-  // Who has watched a trip until its end has its details open then.
-  "the map with a vehicle's panel": ["generic", "/fleet/map-view?thing_id=30080029", { isDayOnly: true }],
+  // Who has watched a trip until its end has its details open then. It is waited for, also if it ended long ago.
+  "the map with a vehicle's panel": [
+    "generic",
+    "/fleet/map-view?thing_id=30080029",
+    { isDayOnly: true, catchesUpLater: true },
+  ],
   "the map with a tanker's panel": [
     "generic",
     "/tanker-truck/map-view?thing_id=30080026",
@@ -46,15 +52,16 @@ const pages: Record<string, [account: string, address: string, more?: More]> = {
   "the details of a fuel tank": ["tanks", "/detailed-view?thing_id=30030007"],
   // At night its chart shows averages of all readings, of which a page hears fewer here.
   "the details of a stack": ["generic", "/detailed-view", { isDayOnly: true }],
-  "the details of a water station": ["water", "/detailed-view"],
+  // Its "Max Current for the day" takes in the hours of a lost connection until the station speaks again.
+  "the details of a water station": ["water", "/detailed-view", { catchesUpLater: true }],
   "the map of air-quality stations": ["air", "/environment-monitoring"],
   "an air-quality station": ["air", "/environment-monitoring/dashboard?thing_id=30310001"],
   "the cards of a site": ["sites", "/site-panel-view"],
-  "a warehouse": ["sites", "/warehouse-view"],
+  "a warehouse": ["sites", "/warehouse-view", { catchesUpLater: true }],
   "the list of devices": ["installer", "/iot-platform/devices/assigned"],
-  "rental assets": ["rental", "/iot-platform/rental-assets"],
+  "rental assets": ["rental", "/iot-platform/rental-assets", { catchesUpLater: true }],
   "a rental order": ["rental", "/iot-platform/rental-orders/132/details"],
-  "work orders": ["generators", "/work-orders"],
+  "work orders": ["generators", "/work-orders", { catchesUpLater: true }],
   notifications: ["generators", "/user-notifications"],
 };
 
@@ -83,6 +90,7 @@ vi.mock("@demo/world/connection", async (original) => {
 const MINUTE = 60_000;
 /** Many machines have just been stopped then. */
 const lunch = Date.parse("2026-11-17T13:05:35+05:30");
+const afternoon = Date.parse("2026-11-17T15:05:45+05:30");
 const afterMidnight = Date.parse("2026-11-18T00:05:35+05:30");
 /** Long enough that what pages renew each five minutes has just been renewed. */
 const aWhile = 10 * MINUTE + 5000;
@@ -92,6 +100,15 @@ async function turnClockTo(time: number) {
   const left = 5 * MINUTE - (performance.now() % (5 * MINUTE));
   vi.setSystemTime(time - left);
   await vi.advanceTimersByTimeAsync(left);
+}
+
+/** The line is lost while the clock runs on and the page sleeps: only its return can bring what was missed. */
+async function sleepUntil(time: number) {
+  const comeBack = loseLine();
+  vi.setSystemTime(time - 4000);
+  // What the platform has to tell now reaches nobody.
+  await vi.advanceTimersByTimeAsync(2000);
+  comeBack();
 }
 
 /** A chart by its last readings, as far apart as they are told: the platform keeps more of them. */
@@ -123,7 +140,7 @@ const ofToday = (texts: string[]) =>
 
 test.each(Object.entries(pages))(
   "%s: an open page tells the same as one that is opened now",
-  async (_, [account, address, { chosen, isDayOnly } = {}]) => {
+  async (_, [account, address, { chosen, isDayOnly, catchesUpLater } = {}]) => {
     const openAt = async (time: number) => {
       cleanup();
       await turnClockTo(time);
@@ -133,6 +150,8 @@ test.each(Object.entries(pages))(
 
     await openAt(lunch - aWhile);
     const atLunch = await toldAt(lunch);
+    await sleepUntil(afternoon);
+    const atOnce = await toldAt(afternoon);
     const comeBack = loseLine();
     await turnClockTo(afterMidnight - aWhile);
     comeBack();
@@ -140,11 +159,15 @@ test.each(Object.entries(pages))(
 
     await openAt(lunch);
     expect(atLunch, "after a while (+), and opened now (-)").toEqual(await toldAt(lunch));
+    if (!catchesUpLater) {
+      await openAt(afternoon);
+      expect(atOnce, "as soon as a lost connection is back (+), and opened now (-)").toEqual(
+        await toldAt(afternoon),
+      );
+    }
     if (isDayOnly) return;
     await openAt(afterMidnight);
-    expect(atNight, "after a lost connection and midnight (+), and opened now (-)").toEqual(
-      await toldAt(afterMidnight),
-    );
+    expect(atNight, "after midnight (+), and opened now (-)").toEqual(await toldAt(afterMidnight));
     expect(ofToday(atNight), `"Today's …" just after midnight`).toBeLessThanOrEqual(ofToday(atLunch));
   },
 );
