@@ -174,7 +174,7 @@ const loaders = '[aria-busy="true"], output[aria-label="Loading"], .load-center,
 export async function rest() {
   let calm = 0;
   for (let look = 0; calm < 3; look++) {
-    if (look > 100) throw new Error(`It never ends loading: ${document.body.textContent}`);
+    if (look > 100) throw new Error(`It never ends loading at ${location.hash}`);
     const before = begun;
     await act(async () => {
       await vi.dynamicImportSettled();

@@ -152,7 +152,7 @@ function cardsOn(machines: Asset[]) {
 
 export function differencesOn(machines: Asset[]): string[] {
   const cards = cardsOn(machines);
-  if (cards.length === 0) throw new Error(`No machine stands here: ${told().join(" ")}`);
+  if (cards.length === 0) throw new Error(`No machine stands at ${location.hash}`);
   return cards.flatMap(([card, machine]) => differencesOf(card, machine));
 }
 

@@ -2,7 +2,7 @@ import { groupBy, isEqual, pick, uniq } from "es-toolkit";
 import { expect, vi } from "vitest";
 import { answers, open, rest, told, whileRefused } from "./application";
 import { correctAll, entriesOf } from "./fields";
-import { click, find, lastOf, onTop, press } from "./page";
+import { click, expectSame, find, lastOf, onTop, press } from "./page";
 import { loseLine } from "./sockets";
 
 interface Place {
@@ -110,7 +110,7 @@ export async function keepsEntries(form: Form) {
   const formAt = ({ fields = ".form-drawer" }: Place) => lastOf(fields);
   const current = () => {
     const found = formAt(form);
-    if (!found) throw new Error(`The form isn't open in: ${told().join(" ")}`);
+    if (!found) throw new Error(`The form isn't open at ${location.hash}`);
     return found;
   };
   const send = async () => {
@@ -156,7 +156,7 @@ export async function keepsEntries(form: Form) {
 
   const shown = formAt(form) ? undefined : page();
   await open(account, location.hash.slice(1));
-  if (shown) expect(shown, "the page behind, and as it is opened anew").toEqual(page());
+  if (shown) expectSame("the page behind the saved form", shown, page());
   await goTo(again ?? form);
   if (!again) return expect(entriesOf(current()), "opened again").toMatchObject(entered);
   // It may be told there in words, and not in a field of the same name.

@@ -1,6 +1,6 @@
 import { expect, vi } from "vitest";
 import { back, open, told } from "./application";
-import { all, beside, click, noPage, onTop, press, search } from "./page";
+import { all, beside, click, expectSame, onTop, press, refusalIn, search } from "./page";
 
 /** What is done on a page. */
 export type Step =
@@ -16,7 +16,11 @@ export type Step =
 const MORNING = Date.parse("2026-11-17T10:38:00.500+05:30");
 setInterval(() => vi.setSystemTime(MORNING), 50);
 
-const shown = () => ({ address: location.hash.slice(1), title: document.title, says: told() });
+const shown = () => ({ address: location.hash.slice(1), says: [document.title, ...told()] });
+const expectShown = (when: string, { address, says }: ReturnType<typeof shown>) => {
+  expect(location.hash.slice(1), `the address ${when}`).toBe(address);
+  expectSame(when, shown().says, says);
+};
 
 /** Where Back begins: what lies over a page is a step, too, though the address stays. */
 const stepNow = () => {
@@ -26,9 +30,8 @@ const stepNow = () => {
 
 /** What lies on top now is a page, and about this. */
 function isAbout(item: string) {
-  const says = told(onTop()).join(" ");
-  expect(says, "what has opened").not.toMatch(noPage);
-  expect(says, "what has opened").toContain(item);
+  expect(refusalIn(onTop()), "instead of what was to open").toBeUndefined();
+  expect(told(onTop()).join(" ").includes(item), `"${item}" stands in what has opened`).toBe(true);
 }
 
 async function take(step: Step) {
@@ -56,12 +59,12 @@ export async function leadsOn(width: number, account: string, address: string, .
   }
   for (const left of way.slice(0, -1).reverse()) {
     await back();
-    expect(shown(), `after Back to ${left.address}`).toEqual(left);
+    expectShown(`after Back to ${left.address}`, left);
   }
   for (const [place, there] of way.entries()) {
     if (there.address === (way[place - 1]?.address ?? address)) continue;
     await open(account, there.address, width);
-    expect(shown(), `${there.address} opened anew`).toEqual(there);
+    expectShown(`at ${there.address}, opened anew`, there);
   }
 }
 
@@ -87,6 +90,6 @@ export async function hasNoOtherPages(account: string, colleague: string) {
   expect(others.size).toBeGreaterThan(0);
   for (const address of others) {
     await open(account, address);
-    expect(told().join(" "), `${account} at ${address}`).toMatch(noPage);
+    expect(refusalIn(), `what refuses ${address} to ${account}`).toBeDefined();
   }
 }

@@ -9,7 +9,7 @@ import { assetsOf } from "@demo/world/assets";
 import { SocketMessage } from "@/data/socket/events";
 // A press is looked at before all has followed: its switch still turns then.
 import { press, type } from "@/kit/fake-user";
-import { all, click } from "./page";
+import { all, click, expectSame } from "./page";
 import { io, loseLine } from "./sockets";
 
 interface More {
@@ -158,16 +158,14 @@ test.each(Object.entries(pages))(
     const atNight = isDayOnly ? [] : await toldAt(afterMidnight);
 
     await openAt(lunch);
-    expect(atLunch, "after a while (+), and opened now (-)").toEqual(await toldAt(lunch));
+    expectSame("after a while", atLunch, await toldAt(lunch));
     if (!catchesUpLater) {
       await openAt(afternoon);
-      expect(atOnce, "as soon as a lost connection is back (+), and opened now (-)").toEqual(
-        await toldAt(afternoon),
-      );
+      expectSame("as soon as a lost connection is back", atOnce, await toldAt(afternoon));
     }
     if (isDayOnly) return;
     await openAt(afterMidnight);
-    expect(atNight, "after midnight (+), and opened now (-)").toEqual(await toldAt(afterMidnight));
+    expectSame("after midnight", atNight, await toldAt(afterMidnight));
     expect(ofToday(atNight), `"Today's …" just after midnight`).toBeLessThanOrEqual(ofToday(atLunch));
   },
 );
@@ -224,7 +222,7 @@ test.each(Object.entries(switches))(
     await pressSwitch("wrong");
     expect(told().at(-1), "after a wrong password").toContain("The password is not right");
     await pass(10);
-    expect(words(), "after a refusal (+), and before (-)").toEqual(wordsBefore);
+    expectSame("after a refusal", words(), wordsBefore);
 
     await pressSwitch(DEMO_PASSWORD);
     expect(busy(), "switches that turn after a command").toEqual([machine.name]);
@@ -236,7 +234,7 @@ test.each(Object.entries(switches))(
     ).toEqual([machine.name]);
     const after = words();
     await open(account, address);
-    expect(after, "after a command (+), and opened now (-)").toEqual(words());
+    expectSame("after a command", after, words());
 
     const command = `dg_${isLock ? "unlock" : isOn(machine) ? "stop" : "start"}`;
     const request = { command, password: DEMO_PASSWORD, thing_id: machine.id };

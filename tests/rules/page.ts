@@ -1,5 +1,5 @@
 import { act, fireEvent } from "@testing-library/react";
-import { vi } from "vitest";
+import { expect, vi } from "vitest";
 import { rest, told } from "./application";
 
 /*
@@ -22,8 +22,9 @@ export const lastOf = (selector: string, within?: ParentNode) =>
 export const onTop = () =>
   lastOf("main, .ant-drawer, .ant-modal, .ant-popover, .ant-dropdown") ?? document.body;
 
+const noPage = /could not be (shown|found)|wasn't found|not authorised|not supported|Access Denied/i;
 /** What a page says that can't be shown to somebody, or isn't there. */
-export const noPage = /could not be (shown|found)|wasn't found|not authorised|not supported|Access Denied/i;
+export const refusalIn = (place?: Element) => told(place).find((text) => noPage.test(text));
 
 export async function click(element: Element) {
   await act(async () => void fireEvent.click(element));
@@ -45,7 +46,7 @@ export function find(name: Name, within: ParentNode = document.body) {
   );
 }
 
-const missing = (what: string) => new Error(`There is no ${what} in: ${told().join(" ")}`);
+const missing = (what: string) => new Error(`There is no ${what} at ${location.hash}`);
 
 export async function press(name: Name) {
   const button = find(name);
@@ -59,6 +60,18 @@ export function beside(item: Name, button: Name) {
   while (place && !find(button, place)) place = place.parentElement;
   if (!place) throw missing(`"${item}" with "${button}" beside it`);
   return find(button, place)!;
+}
+
+/** The page tells this, word by word; or else it is said where they part, and not all that stands there. */
+export function expectSame(when: string, here: string[], there: string[]) {
+  const length = Math.max(here.length, there.length);
+  const at = Array.from({ length }).findIndex((_, place) => here[place] !== there[place]);
+  const around = (texts: string[]) =>
+    texts
+      .slice(Math.max(0, at - 2), at + 3)
+      .map((text) => text.slice(0, 80))
+      .join(" | ");
+  expect(at < 0, `${when} it says "${around(here)}", and should say "${around(there)}"`).toBe(true);
 }
 
 /** Presses one after the other. */

@@ -1,9 +1,9 @@
 import { fireEvent } from "@testing-library/react";
 import { expect, test } from "vitest";
-import { open, sent, told } from "./application";
+import { open, sent } from "./application";
 import { account } from "@demo/call-as";
 import { userOf } from "@demo/users";
-import { all, click, noPage, onTop } from "./page";
+import { all, click, onTop, refusalIn } from "./page";
 import { messages } from "./sockets";
 
 // These have no rights here, just like "guest".
@@ -82,7 +82,7 @@ test.each([
   "%s may only look, and finds nothing at %s that changes something (%i px)",
   async (login, address, width) => {
     await open(login, address, width);
-    expect(told().join(" "), "the page").not.toMatch(noPage);
+    expect(refusalIn(), "instead of the page").toBeUndefined();
     sent.length = messages.length = 0;
     await triesAll();
   },
