@@ -76,7 +76,6 @@ const forms: Record<string, Form> = {
     account: "workorders",
     address: "/",
     reach: pressingBeside(/^30080017698580/, "Fuel fill", "Complete Ticket"),
-    fields: ".ant-modal",
     save: "Complete",
     again: { address: "/", reach: pressingBeside(/^30080017698580/, "Fuel fill") },
   },

@@ -18,7 +18,7 @@ const forms: Record<string, Form> = {
     account: "partner",
     address: "/iot-platform/user-management/territory/view",
     reach: pressing(/^Bengaluru/),
-    fields: ".territory-form",
+    fields: "main",
     save: "Apply Changes",
     // It has other customers, users and a parent now.
     follows: /territories|users/,
@@ -27,7 +27,6 @@ const forms: Record<string, Form> = {
     account: "partner",
     address: "/iot-platform/customer-management/3002/details/view",
     reach: pressing("Edit customer"),
-    fields: ".customer-edit-dialog",
     save: "Save Changes",
     // Passwords aren't shown again, and an address that is copied from the other can't be typed.
     leaves: /Password|^Similar/,
@@ -54,20 +53,18 @@ const forms: Record<string, Form> = {
     account: "generators",
     address: "/reports",
     reach: pressing(/^Account of/, "Preferences"),
-    fields: ".preference-modal",
     save: "OK",
   },
   "the own name": {
     account: "towers",
     address: "/reports",
     reach: pressing(/^Account of/, "User Profile", "Edit Name"),
-    fields: ".user-profile-modal",
     save: "Save",
   },
   "a rider's address": {
     account: "rider",
     address: "/store/account/edit/address",
-    fields: "#store_account_page",
+    fields: "main",
     save: "Save",
   },
 };

@@ -11,7 +11,7 @@ const forms: Record<string, Form> = {
     account: "partner",
     address: `${millbrook}/30010001/configuration/general`,
     reach: pressing("Edit"),
-    fields: ".thing-editor",
+    fields: "main",
     save: "Configure Asset",
     corrects: /^(Thing Name|Engine Serial|KVA|Fuel Tank|DG Type|Model|Comm|Address|Battery|Runhour|Start)/,
     // A fuel sensor that was only named becomes a system of its own.
@@ -21,7 +21,7 @@ const forms: Record<string, Form> = {
     account: "owner",
     address: "/kelvra-x/customers/3008/applications/16/things/30080001/configuration/general",
     reach: pressing("Edit"),
-    fields: ".thing-editor",
+    fields: "main",
     save: "Configure Asset",
     corrects: /^(Thing Name|Model|Industry|Station ID$|MM|SS|Site ID|(SO2|NO2) .2)/,
     // A gas may no longer be calibrated.
@@ -31,7 +31,7 @@ const forms: Record<string, Form> = {
     account: "partner",
     address: `${millbrook}/30010004/configuration/general`,
     reach: pressing("Edit", "Detailed Device Configuration"),
-    fields: ".thing-editor",
+    fields: "main",
     save: "Configure Asset",
     corrects: /^(Sampling|Interface|Serial|Baud|Data|Stop|Parity|Slave|Address Type)/,
   },
@@ -103,7 +103,7 @@ const forms: Record<string, Form> = {
         await rest();
         await press("Edit");
       },
-      fields: ".thing-editor",
+      fields: "main",
     },
   },
 };

@@ -9,7 +9,7 @@ interface Place {
   address: string;
   /** From the page at the address to the form, where that has no address of its own. */
   reach?(): Promise<void>;
-  /** Where its fields are. */
+  /** Where its fields are, if they don't lie over the page. */
   fields?: string;
 }
 
@@ -107,7 +107,7 @@ async function sleep() {
  */
 export async function keepsEntries(form: Form) {
   const { account, corrects = /^/, leaves = /^$/, again, follows = /^$/ } = form;
-  const formAt = ({ fields = ".form-drawer" }: Place) => lastOf(fields);
+  const formAt = ({ fields = ".ant-drawer, .ant-modal" }: Place) => lastOf(fields);
   const current = () => {
     const found = formAt(form);
     if (!found) throw new Error(`The form isn't open at ${location.hash}`);
