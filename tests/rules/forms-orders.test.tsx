@@ -1,6 +1,6 @@
 import { test } from "vitest";
 import { type Form, keepsEntries } from "./forms";
-import { pressing, pressingBeside } from "./page";
+import { all, click, pressing, pressingBeside } from "./page";
 
 const orders = "/iot-platform/rental-orders";
 
@@ -69,8 +69,12 @@ const forms: Record<string, Form> = {
     address: "/workflow/calibration",
     reach: pressing("Add Calibration"),
     save: "Add Calibration",
-    // The demo platform begins with 28 others.
-    again: { address: "/workflow/calibration", reach: pressing("Open calibration 29"), fields: "main" },
+    again: {
+      address: "/workflow/calibration",
+      // The newest stands above the others.
+      reach: () => click(all("[aria-label^='Open calibration']")[0]!),
+      fields: "main",
+    },
   },
   "a fuel fill": {
     account: "workorders",
