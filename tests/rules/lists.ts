@@ -82,6 +82,7 @@ async function readPages() {
     expect(rowElements().length, `rows at ${textOf(least)}`).toBe(Math.min(count(), parseInt(textOf(least))));
   }
   const rows = rowsShown();
+  expect(rows, "rows, as `items` in lists.ts finds them").not.toEqual([]);
   const perPage = rows.length;
   const pages = Math.ceil(count() / perPage);
   const turned = pages > 3 ? 2 : pages;

@@ -17,8 +17,6 @@ import { Connection } from "@demo/world/connection";
 type Page = [account: string, address: string, width?: number];
 
 const withReadings: Page[] = [
-  // Here the run hours alone: its other figures are all called "NA".
-  ["machines", "/panel-view"],
   ["machines", "/real-time?thing_id=Machine"],
   ["lean", "/panel-view"],
   ["lean", "/map-view?thing_id=DG"],
@@ -62,6 +60,8 @@ const withReadings: Page[] = [
 /** Here it is only told how the machines are, and where. */
 const withoutReadings: Page[] = [
   ["machines", "/map-view"],
+  // Its cards call all figures "NA" but for the run hours.
+  ["machines", "/panel-view"],
   ["lean", "/dashboard"],
   ["tanks", "/dashboard"],
   ["compressors", "/dashboard"],
