@@ -156,17 +156,19 @@ export async function keepsEntries(form: Form) {
 
   const shown = formAt(form) ? undefined : page();
   await open(account, location.hash.slice(1));
-  if (shown) expectSame("the page behind the saved form", shown, page());
+  if (shown) expectSame("Behind the saved form", shown, page());
   await goTo(again ?? form);
   if (!again) return expect(entriesOf(current()), "opened again").toMatchObject(entered);
-  // It may be told there in words, and not in a field of the same name.
+  // It may be told there in words, or stand in a field of another name.
   const place = formAt(again) ?? onTop();
   const words = ` ${told(place).join(" ")} `;
   // Such as "1 L" for 1, and an analyzer without the gases that are named behind it.
   const isTold = (entry: string) => words.includes(` ${entry.replace(/\(.*/, "")} `);
   const stored = entriesOf(place);
-  const lost = Object.entries(entered).filter(([name, entry]) =>
-    name in stored ? stored[name] !== entry : !isTold(entry),
-  );
-  expect(lost, `entered, and not told in:${words}`).toEqual([]);
+  const isThere = ([name, entry]: [string, string]) => {
+    if (name in stored) return stored[name] === entry;
+    return isTold(entry) || (name in typed && Object.values(stored).includes(entry));
+  };
+  const lost = Object.entries(entered).filter((one) => !isThere(one));
+  expect(lost, "entered, and not there once it was saved").toEqual([]);
 }

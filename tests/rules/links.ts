@@ -18,7 +18,7 @@ setInterval(() => vi.setSystemTime(MORNING), 50);
 
 const shown = () => ({ address: location.hash.slice(1), says: [document.title, ...told()] });
 const expectShown = (when: string, { address, says }: ReturnType<typeof shown>) => {
-  expect(location.hash.slice(1), `the address ${when}`).toBe(address);
+  expect(location.hash.slice(1), `${when} the address`).toBe(address);
   expectSame(when, shown().says, says);
 };
 
@@ -31,7 +31,7 @@ const stepNow = () => {
 /** What lies on top now is a page, and about this. */
 function isAbout(item: string) {
   expect(refusalIn(onTop()), "instead of what was to open").toBeUndefined();
-  expect(told(onTop()).join(" ").includes(item), `"${item}" stands in what has opened`).toBe(true);
+  if (!told(onTop()).join(" ").includes(item)) throw new Error(`What has opened doesn't name ${item}`);
 }
 
 async function take(step: Step) {
@@ -59,12 +59,12 @@ export async function leadsOn(width: number, account: string, address: string, .
   }
   for (const left of way.slice(0, -1).reverse()) {
     await back();
-    expectShown(`after Back to ${left.address}`, left);
+    expectShown(`After Back to ${left.address}`, left);
   }
   for (const [place, there] of way.entries()) {
     if (there.address === (way[place - 1]?.address ?? address)) continue;
     await open(account, there.address, width);
-    expectShown(`at ${there.address}, opened anew`, there);
+    expectShown(`At ${there.address}, opened anew,`, there);
   }
 }
 

@@ -158,14 +158,14 @@ test.each(Object.entries(pages))(
     const atNight = isDayOnly ? [] : await toldAt(afterMidnight);
 
     await openAt(lunch);
-    expectSame("after a while", atLunch, await toldAt(lunch));
+    expectSame("After a while", atLunch, await toldAt(lunch));
     if (!catchesUpLater) {
       await openAt(afternoon);
-      expectSame("as soon as a lost connection is back", atOnce, await toldAt(afternoon));
+      expectSame("As soon as a lost connection is back", atOnce, await toldAt(afternoon));
     }
     if (isDayOnly) return;
     await openAt(afterMidnight);
-    expectSame("after midnight", atNight, await toldAt(afterMidnight));
+    expectSame("After midnight", atNight, await toldAt(afterMidnight));
     expect(ofToday(atNight), `"Today's …" just after midnight`).toBeLessThanOrEqual(ofToday(atLunch));
   },
 );
@@ -222,7 +222,7 @@ test.each(Object.entries(switches))(
     await pressSwitch("wrong");
     expect(told().at(-1), "after a wrong password").toContain("The password is not right");
     await pass(10);
-    expectSame("after a refusal", words(), wordsBefore);
+    expectSame("After a refusal", words(), wordsBefore);
 
     await pressSwitch(DEMO_PASSWORD);
     expect(busy(), "switches that turn after a command").toEqual([machine.name]);
@@ -234,7 +234,7 @@ test.each(Object.entries(switches))(
     ).toEqual([machine.name]);
     const after = words();
     await open(account, address);
-    expectSame("after a command", after, words());
+    expectSame("After a command", after, words());
 
     const command = `dg_${isLock ? "unlock" : isOn(machine) ? "stop" : "start"}`;
     const request = { command, password: DEMO_PASSWORD, thing_id: machine.id };

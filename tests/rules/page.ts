@@ -1,5 +1,5 @@
 import { act, fireEvent } from "@testing-library/react";
-import { expect, vi } from "vitest";
+import { vi } from "vitest";
 import { rest, told } from "./application";
 
 /*
@@ -71,7 +71,7 @@ export function expectSame(when: string, here: string[], there: string[]) {
       .slice(Math.max(0, at - 2), at + 3)
       .map((text) => text.slice(0, 80))
       .join(" | ");
-  expect(at < 0, `${when} it says "${around(here)}", and should say "${around(there)}"`).toBe(true);
+  if (at >= 0) throw new Error(`${when} it says "${around(here)}", and should say "${around(there)}"`);
 }
 
 /** Presses one after the other. */
