@@ -6,19 +6,21 @@ import { notLookedUp } from "./look-ups";
 import { createCardData, createOtherDetails, goToView } from "./overview";
 
 const customer = { id: 7, name: "Mill", mobile_no: "+911" };
-const linesFor = (client_id: number, partnersDeviceCount?: number) => {
-  const viewer = customersViewerOf({
+const viewerOf = (client_id: number) =>
+  customersViewerOf({
     client_id,
     application_id: client_id === 1 ? 12 : 17,
     enabled_features: [],
     getViewAccess: () => true,
   } as unknown as PageProps);
+const linesFor = (client_id: number, partnersDeviceCount?: number) => {
   const info = {
     account_type: "sandbox",
     customer_type: [2, 5],
     client_preferences: { max_device_count: 3 },
   };
-  const lines = createCardData(info, customer, viewer, { ...notLookedUp, partnersDeviceCount }, false);
+  const lookedUp = { ...notLookedUp, partnersDeviceCount };
+  const lines = createCardData(info, customer, viewerOf(client_id), lookedUp, false);
   return Object.fromEntries(lines.filter((line) => line !== false));
 };
 
@@ -32,29 +34,7 @@ test("the overview's lines follow the viewer, and a sandbox partner's limit hold
   expect(linesFor(2149)).toEqual({ "Customer Name": "NA", Rating: "NA", "Mobile Number": "+911" });
 });
 
-test.each([
-  [
-    "the owner",
-    1,
-    "Customer Name: Mill, Zoho Customer: Mill Ltd, Customer type: End Customer, Account type: Production, Sales Owner: Olive, Customer Success: Sam, Preferred time zone: Asia/Dubai, Time format: 12 hr, Preferred currency: AED, Territory: Pune, Rating: 4",
-  ],
-  [
-    "a partner",
-    1100,
-    "Customer Name: Mill, Preferred time zone: Asia/Dubai, Time format: 12 hr, Preferred currency: AED, Territory: Pune, Rating: 4",
-  ],
-  [
-    "the rental store",
-    2067,
-    "Customer Name: Mill, Preferred time zone: Asia/Dubai, Territory: Pune, Rating: 4, Mobile Number: +912, Email: mill@demo.example",
-  ],
-])("the overview of a customer for %s", (_, client_id, expected) => {
-  const viewer = customersViewerOf({
-    client_id,
-    application_id: client_id === 1 ? 12 : 17,
-    enabled_features: [],
-    getViewAccess: () => true,
-  } as unknown as PageProps);
+test("a customer's overview says all that is known of it, and to others than the owner only what is theirs", () => {
   const info = {
     customer_name: "Mill",
     customer_type: [5],
@@ -66,8 +46,32 @@ test.each([
     contact_details: [{ contact_id: 1, mobile_no: ["+912"], email: "mill@demo.example" }],
   };
   const lookedUp = { zohoName: "Mill Ltd", salesOwners: "Olive", successUsers: "Sam", territoryName: "Pune" };
-  const lines = createCardData(info, customer, viewer, lookedUp, true);
-  expect(lines.flatMap((line) => (line ? line.join(": ") : [])).join(", ")).toBe(expected);
+  const shownTo = (client_id: number) =>
+    createCardData(info, customer, viewerOf(client_id), lookedUp, true).flatMap((line) =>
+      line ? line.join(": ") : [],
+    );
+  const ofOwner = [
+    "Zoho Customer: Mill Ltd",
+    "Customer type: End Customer",
+    "Account type: Production",
+    "Sales Owner: Olive",
+    "Customer Success: Sam",
+  ];
+  const [name, ...shared] = [
+    "Customer Name: Mill",
+    "Preferred time zone: Asia/Dubai",
+    "Time format: 12 hr",
+    "Preferred currency: AED",
+    "Territory: Pune",
+    "Rating: 4",
+  ];
+  expect(shownTo(1)).toEqual([name, ...ofOwner, ...shared]);
+  const ofPartner = shownTo(1).filter((line) => !ofOwner.includes(line));
+  expect(shownTo(1100)).toEqual(ofPartner);
+  // The rental store's riders have neither, but are called.
+  const isOfRiders = (line: string) => !/^(Time format|Preferred currency)/.test(line);
+  const reached = ["Mobile Number: +912", "Email: mill@demo.example"];
+  expect(shownTo(2067)).toEqual([...ofPartner.filter(isOfRiders), ...reached]);
 });
 
 test("what the boards know a customer by stands beside its names", () => {

@@ -28,20 +28,21 @@ test("another customer is found by name or among the partners, and opened", () =
     );
   }
   render(<List />);
+  // Each name stands beside a picture.
   const shown = () =>
-    [...document.querySelectorAll(".customer-float-rows button")].map((row) => row.textContent);
-  expect(shown().slice(0, 4)).toEqual(["MMill", "NNorth Mill", "NNorthfield *", "YYard 10"]);
+    [...document.querySelectorAll(".customer-float-rows button")].map((row) => row.lastChild!.textContent);
+  expect(shown().slice(0, 4)).toEqual(["Mill", "North Mill", "Northfield *", "Yard 10"]);
   const turn = () => fireEvent.click(document.querySelector(".ant-pagination-next button")!);
   turn();
   fireEvent.change(screen.getByPlaceholderText("Search by Customer Name"), { target: { value: "yard" } });
-  expect(shown()[0]).toBe("YYard 10");
+  expect(shown()[0]).toBe("Yard 10");
   turn();
-  expect(shown()).toEqual(["YYard 35"]);
+  expect(shown()).toEqual(["Yard 35"]);
   fireEvent.change(screen.getByPlaceholderText("Search by Customer Name"), { target: { value: "mill" } });
-  expect(shown()).toEqual(["MMill", "NNorth Mill"]);
+  expect(shown()).toEqual(["Mill", "North Mill"]);
   fireEvent.click(screen.getByRole("button", { name: "North Mill" }));
   expect(onOpen.mock.lastCall![0].name).toBe("North Mill");
   fireEvent.change(screen.getByPlaceholderText("Search by Customer Name"), { target: { value: "" } });
   fireEvent.click(screen.getByText("Show Partners Only"));
-  expect(shown()).toEqual(["NNorthfield *"]);
+  expect(shown()).toEqual(["Northfield *"]);
 });

@@ -107,12 +107,11 @@ function open(client_id: number, path: string, answers: Record<string, object>, 
   };
 }
 
-/** The words in each row's cells. */
-const rows = () =>
-  [...document.querySelectorAll(".ant-table-row")].map((row) =>
-    textsOf("td", row).flatMap((text) => text!.trim() || []),
-  );
+/** Who is in the list. */
+const names = () => textsOf(".ant-table-row strong");
 const problems = () => textsOf("[role=alert] p");
+/** What the open customer's overview says under this name. */
+const fact = (name: string) => screen.queryByText(name, { selector: "dt" })?.nextElementSibling?.textContent;
 
 test("customers that can't be loaded are no empty list, and no answer to a new filter", async () => {
   const failure = { status: "failure", message: "Too busy." };
@@ -122,11 +121,8 @@ test("customers that can't be loaded are no empty list, and no answer to a new f
   const counts = { user_count: 9, thing_count: 1, device_count: 2 };
   answers["customers/list"] = { customers: [{ ...north, ...counts }, mill], applications };
   await press("Try again");
-  const all = [
-    ["MMill", "1Machines", "2", "3", "4"],
-    ["NNorthfield *", "0", "9", "1", "2"],
-  ];
-  await waitFor(() => expect(rows()).toEqual(all));
+  const all = ["Mill", "Northfield *"];
+  await waitFor(() => expect(names()).toEqual(all));
   const sortBy = (title: string) => fireEvent.click(screen.getAllByText(title, { selector: "th *" })[0]!);
   for (const [title, sorted] of [
     ["Things", all.toReversed()],
@@ -135,7 +131,7 @@ test("customers that can't be loaded are no empty list, and no answer to a new f
     ["Customer Name", all],
   ] as const) {
     sortBy(title);
-    expect({ title, rows: rows() }).toEqual({ title, rows: sorted });
+    expect({ title, names: names() }).toEqual({ title, names: sorted });
   }
   expect(platform.asked()).toEqual(["/clients/1/customers/list", "/clients/1/customers/list"]);
 
@@ -144,7 +140,7 @@ test("customers that can't be loaded are no empty list, and no answer to a new f
   await waitFor(() => expect(problems()).toEqual(["This list could not be loaded. Too busy."]));
   answers["customers/list"] = { customers: [{ ...mill, id: 8, name: "Dairy", vendor_id: 57 }], applications };
   await press("Try again");
-  await waitFor(() => expect(rows()).toEqual([["DDairy", "1Machines", "2", "3", "4"]]));
+  await waitFor(() => expect(names()).toEqual(["Dairy"]));
   expect(problems()).toEqual([]);
   const ofPartner = "/clients/1/customers/list?account_type=production&vendors=57";
   expect(platform.asked()).toEqual([ofPartner, ofPartner, "/clients/1/customers/list"]);
@@ -155,12 +151,11 @@ test("customers that can't be loaded are no empty list, and no answer to a new f
   const trial = { ...north, id: 58, name: "Eastfield", account_type: "sandbox" };
   answers["customers/list"] = { customers: [north, trial], applications };
   await press("Partners Only");
-  const partners = ["EEastfield *", "NNorthfield *"].map((name) => [name, "0", "0", "0", "0"]);
-  await waitFor(() => expect(rows()).toEqual(partners));
+  await waitFor(() => expect(names()).toEqual(["Eastfield *", "Northfield *"]));
   expect(platform.asked()).toEqual(["/clients/1/customers/list?vendor_only=true"]);
   answers["customers/list"] = { customers: [mill], applications };
   fireEvent.click(screen.getByText("All Customers"));
-  await waitFor(() => expect(rows()).toEqual([["MMill", "1Machines", "2", "3", "4"]]));
+  await waitFor(() => expect(names()).toEqual(["Mill"]));
   expect(platform.asked()).toEqual(["/clients/1/customers/list?account_type=production"]);
 });
 
@@ -258,7 +253,7 @@ test("a customer that was renamed and rated, with a new logo, has its new name i
   expect(textsOf("#customer_view_form h2")).toEqual(["Mill Works (ID: 7)"]);
   await press("Close");
   // The list still is that of the real accounts.
-  expect(rows()).toEqual([["MMill Works", "1Machines", "2", "3", "4"]]);
+  expect(names()).toEqual(["Mill Works"]);
 });
 
 /** Chooses a file at the button of this name. */
@@ -414,7 +409,7 @@ test("a partner's new customer is listed whatever was searched for, and it is to
     ],
   ]);
   await press("Close");
-  await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["DDairy", "MMill"]));
+  await waitFor(() => expect(names()).toEqual(["Dairy", "Mill"]));
 });
 
 test("a customer's tabs are about that customer, and its users are counted anew behind them", async () => {
@@ -445,7 +440,7 @@ test("a customer's tabs are about that customer, and its users are counted anew 
   await screen.findByText("Ravi");
   answers["/clients/1/customers/list"] = { customers: [{ ...mill, user_count: 3 }], applications };
   await press("Close");
-  await waitFor(() => expect(rows()).toEqual([["MMill", "1Machines", "3", "3", "4"]]));
+  await screen.findByLabelText("3 Users of Mill");
   // Its things are those of its application.
   await press("3 Things of Mill");
   expect(address()).toBe("/7/applications/16/things/list");
@@ -485,24 +480,16 @@ test("a customer is shown without what couldn't be loaded, which is said where i
   expect(problems()).toEqual([
     "The customer's things could not be loaded. What depends on them is left out.",
   ]);
-  expect(textsOf(".customer-section .facts > *")).toEqual([
-    "Customer NameMill",
-    "Zoho CustomerCould not be loaded",
-    "Customer typeEnd Customer",
-    "Account typeProduction",
-    "Sales OwnerOlive",
-    "Customer SuccessNA",
-    "Preferred time zoneNA",
-    "Time format24 hr",
-    "Preferred currencyNA",
-    "TerritoryPune",
-    "RatingNA",
+  expect(["Zoho Customer", "Sales Owner", "Territory"].map(fact)).toEqual([
+    "Could not be loaded",
+    "Olive",
+    "Pune",
   ]);
 });
 
 test.each([
-  ["partner without territories reads none of a customer's", [], []],
-  ["partner with territories reads its own for a customer", ["UserManagement:Territory"], ["TerritoryPune"]],
+  ["partner without territories reads none of a customer's", [], undefined],
+  ["partner with territories reads its own for a customer", ["UserManagement:Territory"], "Pune"],
 ])("a %s", async (_, enabled_features, territory) => {
   const answers = {
     "/clients/57/customers/list": { customers: [{ ...mill, vendor_id: 57 }], applications },
@@ -510,8 +497,7 @@ test.each([
     "/clients/57/territories/list": { data: [{ id: 3, name: "Pune" }] },
   };
   open(57, "/7/details/view", answers, {}, { enabled_features });
-  const shared = ["Customer NameMill", "Preferred time zoneNA", "Time format24 hr", "Preferred currencyINR"];
-  await waitFor(() => expect(textsOf(".facts > *")).toEqual([...shared, ...territory, "Rating4"]));
+  await waitFor(() => expect(["Rating", "Territory"].map(fact)).toEqual(["4", territory]));
   // It has no partners among its customers.
   await press("Customer list");
   expect(screen.queryByText("Show Partners Only")).toBeNull();
@@ -572,7 +558,7 @@ test("another customer is opened from the list beside the open one, and so are i
   const supportedViewsPage = (_: string, [first]: number[]) => first;
   open(1, "?search=Mill", answers, {}, { app_name: "kelvra-x", supportedViewsPage });
   fireEvent.click(await screen.findByText("Mill"));
-  await screen.findByText("Preferred time zone");
+  await screen.findByLabelText("Edit customer");
   // It holds all, whatever was searched for before.
   await press("Customer list");
   screen.getByText("Show Partners Only");
@@ -589,7 +575,7 @@ test("another customer is opened from the list beside the open one, and so are i
   expect(isListOpen()).toBe(false);
   // It comes back as it was left.
   await press("Customer list");
-  expect(textsOf(".customer-float-rows button")).toEqual(["DDairy"]);
+  expect(document.querySelectorAll(".customer-float-rows button")).toHaveLength(1);
   fireEvent.click([...document.querySelectorAll(".ant-drawer-mask")].at(-1)!);
   const views = screen.getByText("View Things").closest("a")!.getAttribute("href");
   expect(views).toMatch(/\/dg-monitoring\/map-view\?client_id=8&thing_type=18/);
@@ -604,9 +590,9 @@ test("behind the drawer of a trial stands the list of trials", async () => {
     "/customers/list": { customers: [mill, trial], applications },
     "6/details": { customer_name: "Trial" },
   });
-  await screen.findByText("Preferred time zone");
+  await screen.findByLabelText("Edit customer");
   await press("Close");
-  await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["TTrial"]));
+  await waitFor(() => expect(names()).toEqual(["Trial"]));
 });
 
 test("a filter still holds after a customer was deactivated, until all are cleared or its last customer is deleted", async () => {
@@ -626,7 +612,7 @@ test("a filter still holds after a customer was deactivated, until all are clear
   });
   await screen.findByText("Mill");
   await choose("Partner", "Northfield");
-  await waitFor(() => expect(rows()).toHaveLength(1));
+  await waitFor(() => expect(names()).toHaveLength(1));
   // So it does when the list is renewed after a lost answer, and when that fails, too.
   const reply: object = answers["vendors=57"];
   for (const [status, told] of [
@@ -636,19 +622,19 @@ test("a filter still holds after a customer was deactivated, until all are clear
     Object.assign(reply, { status, message: "Too busy." });
     await act(async () => tellLostAnswer());
     await waitFor(() => expect(problems()).toEqual(told));
-    expect(rows().map(([name]) => name)).toEqual(["DDairy"]);
+    expect(names()).toEqual(["Dairy"]);
   }
   await press("Actions for Dairy");
   await press("Deactivate");
   await press("Ok");
   await screen.findByText("Inactive", { selector: ".ant-table-row *" });
   expect(platform.taken()).toEqual([["/customers/8/deactivate"]]);
-  expect(rows()).toEqual([["DDairy Inactive", "1Machines", "2", "3", "4"]]);
+  expect(names()).toEqual(["Dairy"]);
   type("Search by Customer Name", "Dairy");
   await press("Clear All Filters");
-  await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["DDairy", "MMill", "NNorthfield *"]));
+  await waitFor(() => expect(names()).toEqual(["Dairy", "Mill", "Northfield *"]));
   await choose("Sales Owner", "Olive Hart");
-  await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["MMill"]));
+  await waitFor(() => expect(names()).toEqual(["Mill"]));
   answers["sales_owner_users=[8]"].customers = [];
   await choose("Customer Status", "Active");
   const archived = { ...mill, id: 10, status: "archived" };
@@ -656,7 +642,7 @@ test("a filter still holds after a customer was deactivated, until all are clear
   await press("Actions for Mill");
   await press("Delete");
   await press("Ok");
-  await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["DDairy", "NNorthfield *"]));
+  await waitFor(() => expect(names()).toEqual(["Dairy", "Northfield *"]));
 });
 
 test("a customer that is deleted in its drawer on a phone is gone from the list, unless that was refused", async () => {
@@ -670,7 +656,7 @@ test("a customer that is deleted in its drawer on a phone is gone from the list,
     "7/delete": deletion,
   };
   const platform = open(1, "/7/details/view", answers);
-  await screen.findByText("Account type");
+  await screen.findByLabelText("Delete customer");
   const remove = async () => {
     await press("Delete customer");
     await screen.findAllByText("Do you want to delete Mill ?");
@@ -687,7 +673,7 @@ test("a customer that is deleted in its drawer on a phone is gone from the list,
   expect(platform.taken()).toEqual([["/customers/7/delete"]]);
   await waitFor(() => expect(textsOf(".row-card-title")).toEqual(["Dairy"]));
   fireEvent.click(screen.getByText("Dairy"));
-  await screen.findByText("Account type");
+  await screen.findByLabelText("Back");
   await press("Back");
   expect(document.querySelector("#customer_view_form")).toBeNull();
 });
@@ -716,7 +702,8 @@ test.each([
   // One may have been added.
   list.customers = [{ ...mill, thing_count: 30, device_count: 40 }];
   await press("Close");
-  await waitFor(() => expect(rows()).toEqual([["MMill", "1Machines", "2", "30", "40"]]));
+  await screen.findByLabelText("30 Things of Mill");
+  screen.getByLabelText("40 Devices of Mill");
 });
 
 test.each([
@@ -756,8 +743,8 @@ test.each([
 });
 
 test.each([
-  ["reads them", "/7/details/view", "Preferred time zone"],
-  ["reads them on a phone", "/7/details/view", "Preferred time zone", 390],
+  ["reads them", "/7/details/view", "Mill Works"],
+  ["reads them on a phone", "/7/details/view", "Mill Works", 390],
   ["is refused an edit", "/7/details/address/edit", "Access Denied"],
   ["is refused the settings of its applications", "/7/applications/edit", "Access Denied"],
   ["is refused the form for a new one", "/contacts/new", "Access Denied"],
@@ -766,7 +753,8 @@ test.each([
   vi.stubGlobal("innerWidth", width);
   const customers = [mill, { ...mill, id: 8, name: "Dairy", customer_group_id: 3 }];
   const customer_groups = [{ id: 3, name: "Foods" }];
-  const answers = { "/customers/list": { customers, customer_groups, applications }, "7/details": {} };
+  const details = { customer_name: "Mill Works" };
+  const answers = { "/customers/list": { customers, customer_groups, applications }, "7/details": details };
   open(1, path, answers, {}, { getViewAccess: () => false });
   await screen.findByText(text);
   expect(screen.queryByLabelText(/^(Edit|Delete)/)).toBeNull();
@@ -799,35 +787,30 @@ test("a search shows its first matches in the own columns, and stands in the add
   }));
   const currentUserPreferences = { page_preferences: { customers_list: { table } } };
   open(57, "?search=M", { "customers/list": { customers, applications } }, {}, { currentUserPreferences });
-  await waitFor(() => expect(rows()).toHaveLength(10));
+  await waitFor(() => expect(names()).toHaveLength(10));
+  expect(textsOf(".ant-table-thead th")).toEqual(["Things", "Customer Name", "Actions"]);
   await press("Next Page");
-  expect(rows()).toEqual([
-    ["0", "MMill 20"],
-    ["0", "MMill 21"],
-  ]);
+  expect(names()).toEqual(["Mill 20", "Mill 21"]);
   // Who has turned to it stays there when the list is loaded anew.
   customers[11]!.thing_count = 4;
   await act(async () => tellLostAnswer());
-  await waitFor(() =>
-    expect(rows()).toEqual([
-      ["0", "MMill 20"],
-      ["4", "MMill 21"],
-    ]),
-  );
+  await screen.findByLabelText("4 Things of Mill 21");
+  expect(names()).toEqual(["Mill 20", "Mill 21"]);
   type("Search by Customer Name", "Mill");
-  expect(rows()[0]).toEqual(["0", "MMill 10"]);
+  expect(names()[0]).toBe("Mill 10");
   expect(address()).toBe("?search=Mill");
   type("Search by Customer Name", "Dairy");
   screen.getByText("No customer matches.");
   // The menu's entry leads to all of them again.
   await act(async () => goTo("/iot-platform/customer-management"));
-  expect(rows()).toHaveLength(10);
+  expect(names()).toHaveLength(10);
   // Their order stays, too, when they are loaded anew.
   for (const _press of [1, 2]) fireEvent.click(screen.getAllByText("Things", { selector: "th *" })[0]!);
-  expect(rows()[0]).toEqual(["4", "MMill 21"]);
+  expect(names()[0]).toBe("Mill 21");
   customers[11]!.thing_count = 5;
   await act(async () => tellLostAnswer());
-  await waitFor(() => expect(rows()[0]).toEqual(["5", "MMill 21"]));
+  await screen.findByLabelText("5 Things of Mill 21");
+  expect(names()[0]).toBe("Mill 21");
 });
 
 test.each([
@@ -938,7 +921,7 @@ test("a customer's form begins with all that is stored, and keeps what is entere
   type("Customer Name *", "Mill Works");
   list.customers = [{ ...mill, user_count: 9 }];
   await act(async () => tellLostAnswer());
-  await waitFor(() => expect(rows()).toEqual([["MMill", "1Machines", "9", "3", "4"]]));
+  await screen.findByLabelText("9 Users of Mill");
   expect(entriesIn(".customer-edit-dialog")[0]).toBe("Customer Name *: Mill Works");
 });
 
@@ -973,7 +956,7 @@ test("staff read what a partner's new type changes, and save it with what holds 
       templates: [{ id: 17, application_id: 16 }],
     },
   });
-  await screen.findByText("Preferred time zone");
+  await screen.findByLabelText("Edit customer");
   await press("Edit customer");
   await screen.findByLabelText("Customer Name *");
   const told = () => textsOf(".customer-edit-dialog [role=alert] p");
@@ -1057,16 +1040,16 @@ test("customers are merged into the chosen one, after the others were named, and
   await press("Delete");
   list.customers = [mill, north, ...customers.slice(0, 3)];
   await press("Ok");
-  await waitFor(() => expect(rows()).toHaveLength(5));
+  await waitFor(() => expect(names()).toHaveLength(5));
   expect(platform.taken()).toEqual([["/customers/11/delete"]]);
   // All at once are those that a search has found, and not the partners who stay in sight,
   type("Search by Customer Name", "Mill");
-  expect(rows().map(([name]) => name)).toEqual(["MMill", "NNorthfield *"]);
+  expect(names()).toEqual(["Mill", "Northfield *"]);
   fireEvent.click(document.querySelector("th [type=checkbox]")!);
   screen.getByText("1 Customers Selected");
   await press("Deselect All");
   type("Search by Customer Name", "Nobody");
-  expect(rows().map(([name]) => name)).toEqual(["NNorthfield *"]);
+  expect(names()).toEqual(["Northfield *"]);
   screen.getByText("No customer matches.");
   type("Search by Customer Name", "");
   // and those of one partner.
@@ -1082,7 +1065,7 @@ test("customers are merged into the chosen one, after the others were named, and
   // Another partner's is none of them.
   expect(screen.getByLabelText<HTMLInputElement>("Select Mill").disabled).toBe(true);
   await press("Show Selected Only");
-  expect(rows().map(([name]) => name)).toEqual(["DDairy", "FFarm", "BBarn"]);
+  expect(names()).toEqual(["Dairy", "Farm", "Barn"]);
   await press("Merge Customers");
   await press("Cancel");
   await waitFor(() => expect(isDialogOpen()).toBe(false));
@@ -1102,7 +1085,7 @@ test("customers are merged into the chosen one, after the others were named, and
   await told("success", "Customer merge successful! Farm");
   const sent = ["/vendors/57/customers/merge", { primary_customer_id: 9, customer_ids: [8, 9, 10] }];
   expect(platform.taken()).toEqual([sent, sent]);
-  await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["FFarm", "MMill", "NNorthfield *"]));
+  await waitFor(() => expect(names()).toEqual(["Farm", "Mill", "Northfield *"]));
   // Who is gone can't be chosen any more either.
   fireEvent.mouseDown(screen.getByLabelText("Customers", { selector: "input" }));
   expect(offered()).toEqual(["Farm", "Mill"]);
@@ -1424,7 +1407,7 @@ test("several customers are added at once, from a sheet and by hand, and are sti
   });
   const sent = ["/customers/add", [customer("Dairy", 16, 17, 2), customer("Farm", 6, 9, 3)]];
   expect(platform.taken()).toEqual([sent, sent]);
-  await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["DDairy", "MMill"]));
+  await waitFor(() => expect(names()).toEqual(["Dairy", "Mill"]));
 });
 
 test("the boards' consent goes up with a station's customer, and without it nothing is saved", async () => {
@@ -1547,7 +1530,7 @@ test("a group shows its members, and leaves them in the list once it is deleted"
   list.customers = members.map((one) => ({ ...one, customer_group_id: 0 }));
   await remove();
   await waitFor(() => expect(document.querySelector("#customer_view_form")).toBeNull());
-  await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["DDairy", "MMill"]));
+  await waitFor(() => expect(names()).toEqual(["Dairy", "Mill"]));
 });
 
 test("an edit that was begun in the list leads back there, and one that was begun in the drawer into it", async () => {
@@ -1569,7 +1552,7 @@ test("an edit that was begun in the list leads back there, and one that was begu
   fireEvent.click(screen.getAllByText("Close").at(-1)!);
   await waitFor(() => expect(document.querySelector("#customer_view_form")).toBeNull());
   fireEvent.click(screen.getByText("Dairy"));
-  await screen.findByText("Preferred time zone");
+  await screen.findByLabelText("Edit Details");
   await press("Edit Details");
   expect(await editedName()).toBe("Dairy");
   fireEvent.click(screen.getAllByText("Close").at(-1)!);
@@ -1655,7 +1638,7 @@ test("a customer gets another application beside those that it has, and can't lo
   const sent = [entry, { application_id: 4 }, { application_id: 6, plan_id: 3, template_id: 9 }];
   expect(platform.taken()).toMatchObject([["/customers/7/edit", { application_details: sent }]]);
   await press("Close");
-  await waitFor(() => expect(rows()[0]![1]).toBe("2Machines, Air"));
+  await screen.findByTitle("Machines, Air");
 });
 
 test("a partner's applications are told with what it sells of each, and a pen leads to their settings", async () => {
@@ -1685,5 +1668,5 @@ test("a link to a customer who is gone says so, and leads to the others", async 
   await screen.findByText("This customer could not be found.");
   await press("Close");
   expect(address()).toBe("");
-  expect(rows().map(([name]) => name)).toEqual(["MMill"]);
+  expect(names()).toEqual(["Mill"]);
 });

@@ -76,33 +76,44 @@ beforeEach(() => {
   vi.clearAllMocks();
 });
 
+/** What stands in each column but the last one, which is a menu. */
 function cellsOf(row: Row, client_id: number) {
-  const columns = columnsOf(viewerOf(client_id), actions).filter(({ key }) => key !== "actions");
-  const { container } = render(
-    <>
-      {columns.map(({ key, render: draw }) => (
-        <section key={key}>{draw(row)}</section>
-      ))}
-    </>,
+  const columns = columnsOf(viewerOf(client_id), actions).slice(0, -1);
+  return Object.fromEntries(
+    columns.map(({ title, render: draw }) => {
+      const { container } = render(<>{draw(row)}</>);
+      return [title, container.textContent?.trim()];
+    }),
   );
-  return [...container.querySelectorAll("section")].map(({ textContent }) => textContent?.trim());
 }
 
+test("the row of a customer says who it is and what it has", () => {
+  expect(cellsOf(rowsOf({})[0]!, 1)).toEqual({
+    "Customer Name": "MMill InactiveDate added 5 Jan, 2026 Northfield",
+    Applications: "3DG Monitoring, Energy ...",
+    Users: "2",
+    Things: "31",
+    Devices: "40",
+  });
+});
+
 test.each([
-  ["a partner's customer, for the owner", rowsOf({}), 1, "MMill InactiveDate added 5 Jan, 2026 Northfield"],
-  ["the same, for the partner", rowsOf({}), 57, "MMill InactiveDate added 5 Jan, 2026"],
-  ["one that is archived", rowsOf({ status: "archived" }), 57, "MMill ArchivedDate added 5 Jan, 2026"],
-  ["a partner", rowsOf({ is_vendor: 1, status: "active" }), 1, "MMill * Date added 5 Jan, 2026"],
-  [
-    "a rider, who has tabs only for the overview and the things",
-    rowsOf({}),
-    2067,
-    "MMill InactiveDate added 5 Jan, 2026",
-  ],
-])("the row of %s", (_, [row], client_id, name) => {
-  expect(cellsOf(row!, client_id)).toEqual([name, "3DG Monitoring, Energy ...", "2", "31", "40"]);
+  ["is inactive, without its partner's name for that partner", {}, 57, "Mill Inactive"],
+  ["is archived", { status: "archived" }, 57, "Mill Archived"],
+  ["is a partner itself", { is_vendor: 1, status: "active" }, 1, "Mill *"],
+])("the row of a customer says that it %s", (_, customer, client_id, name) => {
+  const [row] = rowsOf({ ...customer, date_added_at: 0 });
+  // Its picture stands before it.
+  expect(cellsOf(row!, client_id)["Customer Name"]!.slice(-name.length)).toBe(name);
+});
+
+test.each([
+  ["its applications, users, things and devices", 1, ["applications", "users", "things", "devices"]],
+  ["a rider's things alone, beside the overview", 2067, ["overview", "things"]],
+])("the cells of a customer's row lead to %s", (_, client_id, tabs) => {
+  const [row] = rowsOf({});
+  cellsOf(row!, client_id);
   for (const cell of screen.getAllByRole("button")) fireEvent.click(cell);
-  const tabs = client_id === 2067 ? ["overview", "things"] : ["applications", "users", "things", "devices"];
   expect(open.mock.calls).toEqual([[row], ...tabs.map((tab) => [row, tab])]);
 });
 
@@ -133,13 +144,16 @@ test.each([
 
 test("a customer with a logo is known by it, and not by the first letter", () => {
   const [row] = rowsOf({ client_logo: "https://files.example/mill.png" });
-  expect(cellsOf(row!, 57)[0]).toBe("Mill InactiveDate added 5 Jan, 2026");
+  expect(cellsOf(row!, 57)["Customer Name"]).toMatch(/^Mill /);
   expect(document.querySelector("img")!.src).toBe("https://files.example/mill.png");
 });
 
 test("a group counts for all its members", () => {
   const [group] = rowsOf({ customer_group_id: 3 }, { id: 8, name: "Mill 2", customer_group_id: 3 });
-  expect(cellsOf(group!, 1)).toEqual(["Mills Group of 2", "", "4", "62", "80"]);
+  expect(cellsOf(group!, 1)).toMatchObject({
+    ...{ "Customer Name": "Mills Group of 2", Applications: "" },
+    ...{ Users: "4", Things: "62", Devices: "80" },
+  });
 });
 
 test.each([
