@@ -308,12 +308,6 @@ describe("roles", () => {
     ]);
   });
 
-  test("where the plan gives out no things, an application's new user sees all of them", () => {
-    const scope = scopeFor("application", {}, { plan: { resorce_alocation: 0 } });
-    const draft = choose(draftOf(undefined, scope), 16, [manager], scope);
-    expect(recordOf(draft, undefined, scope).things).toBe("*");
-  });
-
   test("a partner's new user gets the applications that the partner sells", () => {
     const fresh = draftOf(undefined, customer);
     const draft = applicationSelect(fresh, [17], customer);

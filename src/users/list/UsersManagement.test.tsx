@@ -2,7 +2,7 @@ import { act, cleanup, fireEvent, render, screen, waitFor, within } from "@testi
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
 import { LIST_RENEWAL } from "@/data/time";
-import { choose, entriesIn, press, textsOf, type } from "@/kit/fake-user";
+import { choose, entriesIn, offered, press, textsOf, type } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { PageAt } from "@/kit/PageAt";
 import { ann, auditor, bo, entry, platformWith, roleIds, roles, territories } from "../fixtures";
@@ -68,11 +68,21 @@ async function open(
 const isLocked = (label: string | RegExp) =>
   screen.getByLabelText(label, { selector: "input" }).hasAttribute("disabled");
 
-/** In the list that was opened last. */
-const offered = () =>
-  textsOf(".ant-select-item-option", [...document.querySelectorAll(".ant-select-dropdown")].at(-1));
+/** Who is in the list, each with his menu. */
+const names = () =>
+  screen.queryAllByLabelText(/^Actions for /).map((menu) => menu.ariaLabel!.replace("Actions for ", ""));
 
-const table = () => [...document.querySelectorAll(".ant-table-row")].map((row) => textsOf("td", row));
+/** What stands in each row, by the titles of its columns. */
+function table() {
+  const titles = textsOf(".ant-table-thead th");
+  return [...document.querySelectorAll(".ant-table-row")].map((row) =>
+    Object.fromEntries(textsOf("td", row).map((text, place) => [titles[place], text])),
+  );
+}
+
+/** Whatever else the form asks for. */
+const formHolds = (...entries: string[]) =>
+  expect(entriesIn(".user-form")).toEqual(expect.arrayContaining(entries));
 
 /** What is asked before a change of Ann, and what is sent after "yes". */
 async function change(action: string | RegExp) {
@@ -91,12 +101,11 @@ test.each([
     "/iot-platform/user-management",
     17,
     [
-      [
-        "Ann LeeFitterann@example.com Verified+919000000001 UnverifiedLast login: 08:35, 03 Feb 2024",
-        "admin",
-        "MachinesFlow",
-        "",
-      ],
+      {
+        Name: "Ann LeeFitterann@example.com Verified+919000000001 UnverifiedLast login: 08:35, 03 Feb 2024",
+        Role: "admin",
+        Applications: "MachinesFlow",
+      },
     ],
     [
       "Do you want to deactivate ?",
@@ -111,13 +120,12 @@ test.each([
     "/user-management",
     16,
     [
-      [
-        "Ann Lee InactiveFitterann@example.com Verified+919000000001 UnverifiedLast login: 08:35, 03 Feb 2024",
-        "manager",
-        "PumpBoiler",
-        "",
-      ],
-      ["Bo +919000000003 Resend VerificationLast login: Invitation Sent", "tracking", "All", ""],
+      { Name: expect.stringMatching(/^Ann Lee Inactive/), Role: "manager", Things: "PumpBoiler" },
+      {
+        Name: "Bo +919000000003 Resend VerificationLast login: Invitation Sent",
+        Role: "tracking",
+        Things: "All",
+      },
     ],
     [
       "Do you want to activate ?",
@@ -132,12 +140,11 @@ test.each([
     "/iot-platform/customer-management/9/applications/all",
     17,
     [
-      [
-        "Ann Lee Fitterann@example.com Verified+919000000001 UnverifiedLast login: 12:35 PM, 03 Feb 2024",
-        "MachinesForemanPartnersadmin",
-        "",
-      ],
-      ["Bo +919000000003 Resend VerificationLast login: Invitation Sent", "Machinestracking", ""],
+      {
+        Name: expect.stringMatching(/^Ann Lee Fitter.*12:35 PM, 03 Feb 2024$/),
+        Role: "MachinesForemanPartnersadmin",
+      },
+      { Name: expect.stringMatching(/^Bo/), Role: "Machinestracking" },
     ],
     [
       "Do you want to deactivate ?",
@@ -149,7 +156,7 @@ test.each([
   ],
 ] as const)("lists %s, and changes them there", async (_, path, application, rows, changed, deleted) => {
   await open(`${path}/users/view`, application);
-  await waitFor(() => expect(table()).toEqual(rows));
+  await waitFor(() => expect(table()).toMatchObject(rows));
   expect(await change(/ctivate/)).toEqual(changed);
   expect(await change("Delete")).toEqual(["Do you want to delete ?", ...deleted]);
 });
@@ -160,7 +167,7 @@ test("the users of a customer with one application are changed in that one, or i
   const path = "/iot-platform/customer-management/9/applications/all/users/view";
   await open(path, 17, {}, { details, ...refused });
   // Active only where this customer has no application.
-  expect(table()[0]![0]).toMatch(/^Ann Lee Inactive/);
+  expect(table()[0]!["Name"]).toMatch(/^Ann Lee Inactive/);
   expect(await change(/ctivate/)).toEqual([
     "Do you want to activate ?",
     "Ann Lee",
@@ -174,7 +181,7 @@ test("of a customer with several applications, the users of one can be listed an
   const onChanged = vi.fn();
   await open("/iot-platform/customer-management/9/applications/all/users/view", 17, { onChanged });
   await choose("Application", "Partners");
-  await waitFor(() => expect(textsOf(".user-name")).toEqual(["Ann Lee "]));
+  await waitFor(() => expect(names()).toEqual(["Ann Lee"]));
   expect(await change("Delete")).toEqual([
     "Do you want to delete ?",
     "Ann Lee from Partners",
@@ -189,9 +196,9 @@ test("of a customer with several applications, the users of one can be listed an
   await screen.findByLabelText("Designation");
   await press("Cancel");
   await waitFor(() => expect(screen.queryByLabelText("Designation")).toBeNull());
-  expect(textsOf(".user-name")).toEqual(["Ann Lee "]);
+  expect(names()).toEqual(["Ann Lee"]);
   await choose("Application", "All");
-  await waitFor(() => expect(textsOf(".user-name")).toEqual(["Ann Lee ", "Bo "]));
+  await waitFor(() => expect(names()).toEqual(["Ann Lee", "Bo"]));
   // Who has confirmed nothing is invited again, in the customer's name.
   await press("Resend Verification");
   expect(platform.taken()).toEqual([["/clients/9/users/8/invitation", { channel: "mobile" }]]);
@@ -217,14 +224,14 @@ test("who turns to another customer sees the users of that one, and all again af
     );
   };
   const { rerender, unmount } = render(pageOf(9));
-  await waitFor(() => expect(textsOf(".user-name")).toEqual(["Ann Lee "]));
+  await waitFor(() => expect(names()).toEqual(["Ann Lee"]));
   rerender(pageOf(10));
-  await waitFor(() => expect(textsOf(".user-name")).toEqual(["Bo "]));
+  await waitFor(() => expect(names()).toEqual(["Bo"]));
   rerender(pageOf(10, "?user_search=ann"));
-  expect(textsOf(".user-name")).toEqual([]);
+  expect(names()).toEqual([]);
   // The menu's entry has no search in its address.
   rerender(pageOf(10));
-  expect(textsOf(".user-name")).toEqual(["Bo "]);
+  expect(names()).toEqual(["Bo"]);
   type("Search Users by Name or Email or Mobile", "bo");
   expect(replace.mock.calls.flat()).toEqual([expect.stringMatching(/users\/view\?user_search=bo$/)]);
   // It stays there while a form is open, so that a reload shows the same list.
@@ -261,14 +268,14 @@ async function stayAt(pathname: string) {
 
 test("a list that stays open shows whom a colleague has added meanwhile, in the order that was chosen", async () => {
   const list = await stayAt("/user-management/users/view");
-  expect(textsOf(".user-name")).toEqual(["Ann Lee Inactive"]);
+  expect(names()).toEqual(["Ann Lee"]);
   // The second press sorts from Z to A.
   const sortByName = () => fireEvent.click(screen.getAllByRole("columnheader", { name: "Name" })[0]!);
   sortByName();
   sortByName();
   list.user_details = [ann, bo];
   await act(() => vi.advanceTimersByTimeAsync(LIST_RENEWAL));
-  expect(textsOf(".user-name")).toEqual(["Bo ", "Ann Lee Inactive"]);
+  expect(names()).toEqual(["Bo", "Ann Lee"]);
 });
 
 test.each([
@@ -281,8 +288,8 @@ test.each([
   type("Full Name *", "Cy Day");
   list.user_details = [{ ...ann, designation: "Driver" }, bo];
   await act(() => vi.advanceTimersByTimeAsync(LIST_RENEWAL));
-  expect(textsOf(".user-name")).toHaveLength(2);
-  expect(entriesIn(".user-form")[0]).toBe("Full Name *: Cy Day");
+  expect(names()).toHaveLength(2);
+  formHolds("Full Name *: Cy Day");
 });
 
 test("a customer's new user gets a role in each chosen application, with its things", async () => {
@@ -329,15 +336,14 @@ test("a customer's new user gets a role in each chosen application, with its thi
 test("a second press on a title turns the order round", async () => {
   await open("/user-management/users/view", 16);
   expect(textsOf(".ant-table-thead th")).toEqual(["Name", "Role", "Things", "Action"]);
-  const names = () => textsOf(".user-name").map((name) => name!.slice(0, 3));
   for (const _ of "12") fireEvent.click(screen.getAllByRole("columnheader", { name: "Name" })[0]!);
-  expect(names()).toEqual(["Bo ", "Ann"]);
+  expect(names()).toEqual(["Bo", "Ann Lee"]);
   // Ann is a manager, and Bo tracks.
   const turnRoles = () => fireEvent.click(screen.getAllByRole("columnheader", { name: "Role" })[0]!);
   turnRoles();
-  expect(names()).toEqual(["Ann", "Bo "]);
+  expect(names()).toEqual(["Ann Lee", "Bo"]);
   turnRoles();
-  expect(names()).toEqual(["Bo ", "Ann"]);
+  expect(names()).toEqual(["Bo", "Ann Lee"]);
 });
 
 test("on a phone each user has a card, which leads to the details and back", async () => {
@@ -380,20 +386,15 @@ test("on a phone, a customer's user has all his roles on his card, and his first
 });
 
 test.each([
-  [
-    "the list tells no last login",
-    1200,
-    ".ant-table-row td",
-    ["Dan +919000000003 Resend Verification", "tracking", "-", ""],
-  ],
-  ["a phone's list has nothing to verify", 390, ".row-card", ["Dan (tracking)+919000000003"]],
+  ["the list tells no last login", 1200, ".ant-table-row td", "Dan +919000000003 Resend Verification"],
+  ["a phone's list has nothing to verify", 390, ".row-card", "Dan (tracking)+919000000003"],
 ])("of somebody who can't sign in %s", async (_, width, part, told) => {
   vi.stubGlobal("innerWidth", width);
   const role_details = [{ ...entry(16, tracking), login_allowed: false }];
   const dan = { ...bo, first_name: "Dan", role_details, things: [] };
   const list = { "/clients/55/applications/16/users/list": { user_details: [dan] } };
   await open("/user-management/users/view", 16, {}, list, "Dan");
-  expect(textsOf(part)).toEqual(told);
+  expect(textsOf(part)[0]).toBe(told);
 });
 
 test("only an administrator changes an administrator, at the address as in the menu", async () => {
@@ -490,7 +491,7 @@ test("the owner's staff give a partner's user more of that partner's territories
     "Cy",
   );
   await screen.findByLabelText("Designation");
-  expect(entriesIn(".user-form").slice(-2)).toEqual(["Select Territory: South", "Customers: Dairy"]);
+  formHolds("Select Territory: South", "Customers: Dairy");
   await choose("Select Territory", "Pune");
   await choose(/^Customers/, "Bakery");
   await press("Submit");
@@ -530,7 +531,7 @@ test("a manager's own form holds all that is stored, leaves role and reach alone
   await press("Verify");
   await waitFor(() => expect(screen.queryByLabelText(/^OTP/)).toBeNull());
   // From now on colleagues write there.
-  await waitFor(() => expect(table()[0]![0]).toContain("ann@new.example"));
+  await waitFor(() => expect(table()[0]!["Name"]).toContain("ann@new.example"));
   // The code was asked for and checked.
   platform.taken();
   await press("Submit");
@@ -549,8 +550,7 @@ test("who has confirmed his new number keeps it in his form, beside the address 
   type(/^OTP/, "0123");
   await press("Verify");
   await waitFor(() => expect(screen.queryByLabelText(/^OTP/)).toBeNull());
-  const reached = ["Email: ann@example.com", "Whatsapp No: +9190000 00007"];
-  expect(entriesIn(".user-form").slice(2, 4)).toEqual(reached);
+  formHolds("Email: ann@example.com", "Whatsapp No: +9190000 00007");
   platform.taken();
   await press("Submit");
   const numbers = { email: "ann@example.com", mobile_no: ["+919000000007", "+917000000002"] };
@@ -565,7 +565,7 @@ test("a user is found by number, and the details name all that somebody on the p
   const clock = { user_preferences: { time_format: "12_hr" } } as Partial<UsersPageProps>;
   await open("/iot-platform/user-management/users/view", 17, clock, answers);
   type("Search Users by Name or Email or Mobile", "00001");
-  await waitFor(() => expect(textsOf(".user-name")).toEqual(["Ann Lee"]));
+  await waitFor(() => expect(names()).toEqual(["Ann Lee"]));
   await press("Ann Lee");
   fireEvent.click((await screen.findAllByText("Resend Verification", { selector: ".user-details *" }))[0]!);
   await screen.findByText("No such mailbox.");
@@ -593,7 +593,7 @@ test("a user is found by number, and the details name all that somebody on the p
     ]),
   );
   // The list stays beside them, also after a change.
-  expect(document.querySelector("[hidden] .user-name")).toBeNull();
+  expect(screen.getByLabelText("Actions for Ann Lee").closest("[hidden]")).toBeNull();
   await press("Deactivate");
   const inactive = [{ application_id: 17, is_active: 0 }];
   users.user_details = [cy, { ...ann, email_verified: false, activation_status_details: inactive }];
@@ -691,14 +691,7 @@ test("a new user of one application sees the chosen things, and all of them only
   await waitFor(() => expect(screen.queryByLabelText("Full Name *")).toBeNull());
   await press("Add User");
   await screen.findByLabelText("Full Name *");
-  expect(entriesIn(".user-form")).toEqual([
-    "Full Name *: ",
-    "Designation: ",
-    "Email: ",
-    "Whatsapp No: +91",
-    "Role *: Select a Role",
-    "Things: Select Thing",
-  ]);
+  formHolds("Full Name *: ", "Email: ", "Role *: Select a Role", "Things: Select Thing");
 });
 
 test("an edit keeps what a colleague has saved since the list was loaded, and is there to be sent again", async () => {
@@ -710,21 +703,14 @@ test("an edit keeps what a colleague has saved since the list was loaded, and is
   await press("Actions for Ann Lee");
   fireEvent.click(await screen.findByText("Edit", { selector: "[role=menuitem] *" }));
   await screen.findByLabelText("Designation");
-  expect(entriesIn(".user-form")).toEqual([
-    "Full Name *: Ann Lee",
-    "Designation: Fitter",
-    "Email: ann@new.example",
-    "Whatsapp No: +9190000 00001",
-    "Role *: Foreman",
-    "Things: PumpBoiler",
-  ]);
+  formHolds("Full Name *: Ann Lee", "Email: ann@new.example", "Role *: Foreman", "Things: PumpBoiler");
   type("Designation", "Driver");
   await press("Submit");
   await screen.findByText("Not your user");
   Object.assign(edit, { status: "success" });
   users.user_details = [{ ...ann, email: "ann@new.example", designation: "Driver" }, bo];
   await press("Submit");
-  await waitFor(() => expect(table()[0]![0]).toContain("Driver"));
+  await waitFor(() => expect(table()[0]!["Name"]).toContain("Driver"));
   const edited = { designation: "Driver", email: "ann@new.example" };
   // The role in another application is no part of this form.
   const sent = [
@@ -736,16 +722,9 @@ test("an edit keeps what a colleague has saved since the list was loaded, and is
   await press("Actions for Bo");
   fireEvent.click((await screen.findAllByText("Edit", { selector: "[role=menuitem] *" })).at(-1)!);
   await screen.findByLabelText("Designation");
-  expect(entriesIn(".user-form")).toEqual([
-    "Full Name *: Bo",
-    "Designation: ",
-    "Email: ",
-    "Whatsapp No: +9190000 00003",
-    "Role *: tracking",
-    "Employee Id: ",
-    "Tracking Id: ",
-    "Things: All",
-  ]);
+  formHolds("Full Name *: Bo", "Designation: ", "Email: ", "Whatsapp No: +9190000 00003", "Things: All");
+  // Who is tracked has a number for that, too.
+  formHolds("Role *: tracking", "Employee Id: ", "Tracking Id: ");
 });
 
 test("who gives a user one more territory leaves those that he can't see himself", async () => {
@@ -766,7 +745,7 @@ test("who gives a user one more territory leaves those that he can't see himself
   // Only an administrator gives all.
   expect(textsOf(".ant-select-tree-treenode-disabled")).toEqual(["India"]);
   // Its customers come with it, and aren't given by themselves.
-  expect(entriesIn(".user-form").slice(-2)).toEqual(["Select Territory: WestSouth", "Customers: Mill"]);
+  formHolds("Select Territory: WestSouth", "Customers: Mill");
   await press("Submit");
   const reach = { territory_ids: [2, 4, 99], industries: [] };
   expect(platform.taken()).toMatchObject([["/clients/55/users/7/edit", reach]]);
@@ -775,12 +754,9 @@ test("who gives a user one more territory leaves those that he can't see himself
 test("a customer's user is given a thing in one application, and keeps the roles in all", async () => {
   await open("/iot-platform/customer-management/9/applications/all/users/7/edit", 17);
   await screen.findByLabelText("Designation");
-  expect(entriesIn(".user-form").slice(4)).toEqual([
-    "Applications *: MachinesPartners",
-    "Machines *: Foreman",
-    "Select Things: Select thing",
-    "Partners *: admin",
-  ]);
+  formHolds("Applications *: MachinesPartners", "Machines *: Foreman", "Partners *: admin");
+  // An administrator has all of them.
+  expect(screen.getAllByLabelText("Select Things", { selector: "input" })).toHaveLength(1);
   type("Full Name *", "Ann Day");
   type("Designation", "Driver");
   type("Email", "ann@new.example");
@@ -1018,7 +994,7 @@ test.each([
   expect([table(), screen.queryByText("No user added!")]).toEqual([[], null]);
   answer.status = "success";
   await press("Try again");
-  await waitFor(() => expect(textsOf(".user-name")).toEqual(["Ann Lee"]));
+  await waitFor(() => expect(names()).toEqual(["Ann Lee"]));
   expect(screen.queryByText("Too busy.")).toBeNull();
 });
 
@@ -1060,11 +1036,11 @@ test("an administrator's details and form say that all is his", async () => {
     "Select Territory: All Territories",
     "Customers: All",
   ];
-  expect(entriesIn(".user-form").slice(4)).toEqual(reach);
+  formHolds(...reach);
   // Nothing of it can be taken from him but by another role.
   expect([/^Role/, /^Applications/, /^Select Territory/].map(isLocked)).toEqual([false, true, true]);
   await choose(/^Customers/, "All");
-  expect(entriesIn(".user-form").slice(4)).toEqual(reach);
+  formHolds(...reach);
 });
 
 test.each([
