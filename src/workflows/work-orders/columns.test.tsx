@@ -4,7 +4,7 @@ import { expect, test, vi } from "vitest";
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { settings } from "@/data/settings";
 import { setUserZone } from "@/data/time";
-import { press } from "@/kit/fake-user";
+import { press, textsOf } from "@/kit/fake-user";
 import { phone } from "@/phone";
 import { DueTime, StatusBadge } from "./cells";
 import { RenewalCard, renewalColumns, WorkOrderCard, workOrderColumns } from "./columns";
@@ -105,7 +105,7 @@ const bare: Partial<WorkOrder> = {
 };
 const untitled = "Title: -Created on: 01 Nov 2026, 08:00";
 
-test.each<[ListedType, number, string[], Partial<WorkOrder>?]>([
+const rows: [ListedType, number, string[], Partial<WorkOrder>?][] = [
   ["maintenance", 16, [title, ownThing, ...serviced]],
   ["maintenance", 17, ["Customer: Mills", title, "Thing: DG 1", ...serviced]],
   [
@@ -196,9 +196,17 @@ test.each<[ListedType, number, string[], Partial<WorkOrder>?]>([
     ],
     bare,
   ],
-])("the row of a work order: %s in application %i", (type, application_id, row, more) => {
-  const columns = workOrderColumns(type, hostOf(application_id), () => {});
-  expect(rowOf(columns, orderOf(type, more))).toEqual(row);
+];
+
+test("the row of a work order says what belongs to its type, to its own people and to their partner", () => {
+  const told = rows.map(([type, application_id, , more]) => [
+    `${type} in application ${application_id}`,
+    rowOf(
+      workOrderColumns(type, hostOf(application_id), () => {}),
+      orderOf(type, more),
+    ),
+  ]);
+  expect(told).toEqual(rows.map(([type, id, row]) => [`${type} in application ${id}`, row]));
 });
 
 test.each<[ListedType, Partial<WorkOrder>, string]>([
@@ -265,7 +273,7 @@ test.each<[ListedType, number, string]>([
   expect(textOf(<WorkOrderCard order={orderOf(type, { status })} onOpen={() => {}} />)).toBe(text);
 });
 
-test.each<[ListedType, number, string[], WorkOrder["ticket_data"]?]>([
+const details: [ListedType, number, string[], WorkOrder["ticket_data"]?][] = [
   [
     "maintenance",
     0,
@@ -354,20 +362,26 @@ test.each<[ListedType, number, string[], WorkOrder["ticket_data"]?]>([
     ],
     { fuel_filled: 45 },
   ],
-])("the details of a work order: %s at status %i", (type, status, facts, ticket_data) => {
-  render(
-    <ServiceDetails
-      order={orderOf(type, { status, ...(ticket_data && { ticket_data }) })}
-      pageLoading={false}
-      host={hostOf(17)}
-      usersList={[]}
-      reload={() => {}}
-      onEntries={() => {}}
-      goBackToList={() => {}}
-    />,
-  );
-  const lines = document.querySelectorAll("#service_details_id dl > *");
-  expect([...lines].map((line) => line.textContent)).toEqual(facts);
+];
+
+test("the details of a work order say what belongs to its type and status", () => {
+  const told = details.map(([type, status, , ticket_data]) => {
+    const { unmount } = render(
+      <ServiceDetails
+        order={orderOf(type, { status, ...(ticket_data && { ticket_data }) })}
+        pageLoading={false}
+        host={hostOf(17)}
+        usersList={[]}
+        reload={() => {}}
+        onEntries={() => {}}
+        goBackToList={() => {}}
+      />,
+    );
+    const lines = textsOf("#service_details_id dl > *");
+    unmount();
+    return [`${type} at status ${status}`, lines];
+  });
+  expect(told).toEqual(details.map(([type, status, lines]) => [`${type} at status ${status}`, lines]));
 });
 
 test("the driver is led to the address of a delivery", async () => {

@@ -35,14 +35,15 @@ test.each([
   expect(getWorkOrderDueText(order({ alert_stage, due_hours, due_at: now() + days * DAY }))).toBe(text);
 });
 
-test.each([
-  [3, "Pre-Alert 3", "alert_stage_FF3434"],
-  [3, "Pre-Alert 1", "alert_stage_FC773C"],
-  [7, "Pre-Alert 1", undefined],
-  [3, "Soon", undefined],
-  [3, "Overdue", "alert_stage_D40000"],
-])("of %i pre-alerts, %s has the class %s", (pre_alert_count, alert_stage, name) => {
-  expect(getAlertStageClass(order({ alert_stage, ticket_data: { pre_alert_count } }))).toBe(name);
+test("a pre-alert is coloured by how many are still to come, and unlike what is overdue", () => {
+  const colourOf = (alert_stage: string, pre_alert_count = 3) =>
+    getAlertStageClass(order({ alert_stage, ticket_data: { pre_alert_count } }));
+  const colours = ["Pre-Alert 1", "Pre-Alert 2", "Pre-Alert 3", "Overdue"].map((stage) => colourOf(stage));
+  expect(new Set(colours.filter(Boolean)).size).toBe(4);
+  const lastOfFive = ["Pre-Alert 3", "Pre-Alert 4", "Pre-Alert 5"].map((stage) => colourOf(stage, 5));
+  expect(lastOfFive).toEqual(colours.slice(0, 3));
+  // What is far off, or no pre-alert, has none.
+  expect([colourOf("Pre-Alert 1", 7), colourOf("Soon")]).toEqual([undefined, undefined]);
 });
 
 test.each([
