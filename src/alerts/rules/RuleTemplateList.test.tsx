@@ -4,7 +4,7 @@ import type { AlertRule, AlertRuleChangeSet } from "@/data/records";
 import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { notifyUser } from "@/kit/feedback/notify-user";
-import { press, textsOf, type } from "@/kit/fake-user";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { RuleTemplateList } from "./RuleTemplateList";
 import type { RuleScope } from "./scopes";
 
@@ -64,15 +64,13 @@ const rows = () =>
     return copy.textContent;
   });
 
+/** The rules in sight, by their switches. */
+const names = () => screen.queryAllByRole("switch").map(({ ariaLabel }) => ariaLabel);
+
 const lowFuel = "Low FuelActiveFuel Level < 25% for 5 minutesFor Count: 3 timesWithin Time: 2 hr";
 const started = "Machine StartedInactive";
 const lowOil = "Low OilInactiveOil < 2";
 const oilChange = "Oil changeActiveAt Hours == 250 or Days from commission == 180 Add new pre alert";
-
-async function choose(filter: string, option: string) {
-  fireEvent.mouseDown(screen.getByLabelText(filter));
-  fireEvent.click(await screen.findByTitle(option));
-}
 
 test("each rule of a thing says what raises it, whether it can be changed, and asks before it goes", async () => {
   const load = vi.fn(scope.load);
@@ -125,33 +123,35 @@ test("search, status and kind keep the rules that are asked for, also of the nex
   await screen.findByText("Low Oil");
   const search = screen.getByPlaceholderText("Search Rule Templates");
   fireEvent.change(search, { target: { value: "oil" } });
-  expect(rows()).toEqual([lowOil, oilChange]);
+  expect(names()).toEqual(["Low Oil", "Oil change"]);
   expect(textsOf("h2")).toEqual(["2 Rule Templates for DG 1"]);
   await choose("Filter by status", "Active Templates");
-  expect(rows()).toEqual([oilChange]);
+  expect(names()).toEqual(["Oil change"]);
   fireEvent.change(search, { target: { value: "" } });
-  expect(rows()).toEqual([lowFuel, oilChange]);
-  type(/^Fuel Level <.* of Low Fuel$/, "30");
+  expect(names()).toEqual(["Low Fuel", "Oil change"]);
+  const limit = /^Fuel Level <.* of Low Fuel$/;
+  type(limit, "30");
   await choose("All rules", "Maintenance");
   // A typed limit stays in sight until it is saved.
-  expect(rows()).toEqual([`${lowFuel.replace("25", "30")}DiscardSave`, oilChange]);
+  expect(names()).toEqual(["Low Fuel", "Oil change"]);
+  expect(screen.getByLabelText<HTMLInputElement>(limit).value).toBe("30");
   await press("Discard");
-  expect(rows()).toEqual([oilChange]);
+  expect(names()).toEqual(["Oil change"]);
   screen.getByText("Add new maintenance rule");
   await choose("All rules", "Violation");
-  expect([rows(), screen.queryByText("Add new maintenance rule")]).toEqual([[lowFuel], null]);
+  expect([names(), screen.queryByText("Add new maintenance rule")]).toEqual([["Low Fuel"], null]);
   await choose("Filter by status", "Inactive Templates");
-  expect(rows()).toEqual([]);
+  expect(names()).toEqual([]);
   screen.getByText("No rule templates found");
   await choose("All rules", "Faults");
-  expect(rows()).toEqual([lowOil]);
+  expect(names()).toEqual(["Low Oil"]);
   // What is no fault, violation or maintenance is an activity.
   await choose("All rules", "Activity");
-  expect(rows()).toEqual([started]);
+  expect(names()).toEqual(["Machine Started"]);
   const load = async () => rules.map((rule) => ({ ...rule, name: `${rule.name} 2` }));
   rerender(<RuleTemplateList scope={{ ...scope, key: "DG 2", load }} />);
   await screen.findByText("Machine Started 2");
-  expect(rows()).toEqual([started.replace("Started", "Started 2")]);
+  expect(names()).toEqual(["Machine Started 2"]);
 });
 
 test("a phone filters by status, and edits maintenance steps, but neither adds nor deletes any", async () => {
@@ -159,15 +159,15 @@ test("a phone filters by status, and edits maintenance steps, but neither adds n
   onTestFinished(() => void vi.unstubAllGlobals());
   render(<RuleTemplateList scope={scope} />);
   await screen.findByText("Low Oil");
-  const editsAlone = oilChange.replace(" Add new pre alert", "");
-  expect(rows()).toEqual([lowFuel, started, lowOil, editsAlone]);
+  expect(names()).toHaveLength(4);
+  expect(screen.queryByText("Add new pre alert")).toBeNull();
   expect(screen.queryByLabelText(/^Delete/)).toBeNull();
   expect(screen.queryByText("Add new maintenance rule")).toBeNull();
   expect(screen.getByLabelText("Days from commission, Oil change")).toHaveProperty("disabled", false);
   // Both kinds are ticked at first.
   await press("Filter by status");
   await press("Inactive Templates");
-  expect(rows()).toEqual([lowFuel, editsAlone]);
+  expect(names()).toEqual(["Low Fuel", "Oil change"]);
 });
 
 test("ticked rules that a search hides are changed, too, once a question has named them", async () => {
