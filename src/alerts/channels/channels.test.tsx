@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
-import { expect, test, vi } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import {
   getCategoryAlertRules,
   getUserCategoryAlertRules,
@@ -16,6 +16,8 @@ import type { TabProps } from "../settings/page-props";
 import { type ChannelScope, rentalChannels } from "./scopes";
 import { UserRuleList } from "./UserRuleList";
 import { loadUsers } from "./users";
+
+afterEach(() => vi.unstubAllGlobals());
 
 const person = (contact_id: number, first_name: string, more = {}) => ({
   contact_id,
@@ -399,5 +401,4 @@ test("a phone that is turned shows all rules again: its list has no ticks", asyn
   vi.stubGlobal("innerWidth", 390);
   rerender(table());
   expect(screen.getByLabelText("Email for Rule 3")).toBeTruthy();
-  vi.unstubAllGlobals();
 });

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import { MemoryRouter } from "react-router";
-import { expect, onTestFinished, test, vi } from "vitest";
+import { afterEach, expect, onTestFinished, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getEventsList, getVendorEventsList } from "@/data/endpoints/data";
@@ -14,6 +14,8 @@ import { type ChosenPeriod, now, RENEWAL, setUserZone } from "@/data/time";
 import { choose, press, textsOf } from "@/kit/fake-user";
 import { RangeChooser } from "./RangeChooser";
 import { UserFullNotification } from "./UserFullNotification";
+
+afterEach(() => vi.useRealTimers());
 
 let feed: LiveOptions;
 vi.mock("@/data/endpoints/customers");
@@ -142,12 +144,10 @@ test("what is chosen is asked for, and nothing else is shown", async () => {
   act(() => feed.onData!({ event_data } as LiveBucket));
   expect(listed()).toBe("Tuesday, November 17, 2026Service due08:00");
   expect(document.querySelector("h1 [title]")!.getAttribute("title")).toBe("36");
-  vi.useRealTimers();
 });
 
 test("who opens the calendar again and picks no days keeps the named range, and doesn't get the days from before", async () => {
   vi.useFakeTimers({ now: Date.parse("2026-11-17T10:00+05:30"), toFake: ["Date"] });
-  onTestFinished(() => void vi.useRealTimers());
   setUserZone("Asia/Kolkata");
   const chosen: ChosenPeriod[] = [];
   function Chooser() {
@@ -317,7 +317,6 @@ test.each([
   ["partner's", { ...ofCustomer, application_id: 17, history: { name: noop } }, getVendorEventsList],
 ])("after midnight a %s notifications reach to the end of the new day", async (_name, page, request) => {
   vi.useFakeTimers({ now: Date.parse("2026-11-17T23:59+05:30") });
-  onTestFinished(() => void vi.useRealTimers());
   setUserZone("Asia/Kolkata");
   vi.mocked(getClientCustomersList).mockResolvedValue({ status: "success", applications: [], customers: [] });
   vi.mocked<(...asked: never[]) => unknown>(request).mockResolvedValue(eventsReply([known]));
@@ -375,7 +374,6 @@ test("new events come on top of the first page, with their work order, and on ot
 
 test("what is older than a day leaves a customer's count by itself", async () => {
   vi.useFakeTimers();
-  onTestFinished(() => void vi.useRealTimers());
   vi.mocked(getEventsList).mockResolvedValue(eventsReply([fresh, known]));
   render(<UserFullNotification {...ofCustomer} />);
   const wait = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
@@ -389,7 +387,6 @@ test("what is older than a day leaves a customer's count by itself", async () =>
 
 test("a partner reads what happens meanwhile without a press, but not while he reads an older page", async () => {
   vi.useFakeTimers();
-  onTestFinished(() => void vi.useRealTimers());
   vi.mocked(getClientCustomersList).mockResolvedValue({ status: "success", applications: [], customers: [] });
   vi.mocked(getVendorEventsList).mockResolvedValue(eventsReply([known], 61));
   const address = { location: { pathname: "/user-notifications", search: "" }, history: { name: noop } };

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
-import { expect, test, vi } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import type { AlertRule } from "@/data/records";
 import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { RequestFailure } from "@/data/requests/RequestFailure";
@@ -12,6 +12,7 @@ import { RuleTable } from "./RuleTable";
 import type { RuleScope } from "./scopes";
 
 vi.mock("@/kit/feedback/notify-user");
+afterEach(() => vi.unstubAllGlobals());
 
 const lowFuel: AlertRule = {
   id: 7,
@@ -246,5 +247,4 @@ test("a phone that is turned shows all rules again: its list has no ticks", asyn
   vi.stubGlobal("innerWidth", 390);
   rerender(table());
   expect(screen.getByText("High Load")).toBeTruthy();
-  vi.unstubAllGlobals();
 });

@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
-import { expect, onTestFinished, test, vi } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import type { AlertRule, AlertRuleChangeSet } from "@/data/records";
 import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { RequestFailure } from "@/data/requests/RequestFailure";
@@ -9,6 +9,7 @@ import { RuleTemplateList } from "./RuleTemplateList";
 import type { RuleScope } from "./scopes";
 
 vi.mock("@/kit/feedback/notify-user");
+afterEach(() => vi.unstubAllGlobals());
 
 const rules: AlertRule[] = [
   {
@@ -156,7 +157,6 @@ test("search, status and kind keep the rules that are asked for, also of the nex
 
 test("a phone filters by status, and edits maintenance steps, but neither adds nor deletes any", async () => {
   vi.stubGlobal("innerWidth", 390);
-  onTestFinished(() => void vi.unstubAllGlobals());
   render(<RuleTemplateList scope={scope} />);
   await screen.findByText("Low Oil");
   expect(names()).toHaveLength(4);

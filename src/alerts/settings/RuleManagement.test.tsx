@@ -1,6 +1,6 @@
 import { act, cleanup, fireEvent, render, screen, waitFor, within } from "@testing-library/react";
 import { noop } from "es-toolkit";
-import { expect, onTestFinished, test, vi } from "vitest";
+import { afterEach, expect, onTestFinished, test, vi } from "vitest";
 import { tellLostAnswer } from "@/data/requests/lost-answers";
 import type { RequestRecord } from "@/data/requests/services";
 import { showToastsWith } from "@/data/toast";
@@ -8,6 +8,8 @@ import { choose, isDialogOpen, press, textsOf, type } from "@/kit/fake-user";
 import { IotRuleManagement } from "./IotRuleManagement";
 import type { AlertPageProps } from "./page-props";
 import { RuleManagement } from "./RuleManagement";
+
+afterEach(() => vi.unstubAllGlobals());
 
 const { answers, sent } = vi.hoisted(() => ({
   answers: {} as Record<string, object>,
@@ -228,7 +230,6 @@ test("the things beside the switches are those of the ticked kinds, and found by
   // A phone's select offers no others, either.
   cleanup();
   vi.stubGlobal("innerWidth", 390);
-  onTestFinished(() => void vi.unstubAllGlobals());
   render(<RuleManagement {...page("?section=user")} />);
   fireEvent.click(await screen.findByLabelText("Filter by category"));
   fireEvent.click(await screen.findByLabelText("All"));

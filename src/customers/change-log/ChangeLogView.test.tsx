@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { noop } from "es-toolkit";
-import { expect, test, vi } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import type { RouteProps } from "@/data/access";
 import { getChangeLogs, getClientCustomersList } from "@/data/endpoints/customers";
 import { getClientUsersList } from "@/data/endpoints/users";
@@ -12,6 +12,7 @@ import type { Scope } from "./requests";
 
 vi.mock("@/data/endpoints/customers");
 vi.mock("@/data/endpoints/users");
+afterEach(() => vi.useRealTimers());
 
 test("what was changed today was changed yesterday once it is past midnight", async () => {
   setUserZone("Asia/Kolkata");
@@ -34,7 +35,6 @@ test("what was changed today was changed yesterday once it is past midnight", as
   ]);
   act(() => vi.advanceTimersByTime(120_000));
   expect(screen.getByText("Yesterday - Friday, May 10, 2024")).toBeTruthy();
-  vi.useRealTimers();
 });
 
 const haveChanges = (total_count: number) => {
@@ -91,7 +91,6 @@ test("another period is shown as soon as it is chosen, from its first page, with
     results_per_page: 50,
     entity: ["thing"],
   });
-  vi.useRealTimers();
 });
 
 test("a later page is that of the chosen days, and the menu's entry leads to the newest changes", async () => {

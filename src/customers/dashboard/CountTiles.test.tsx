@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
-import { expect, test, vi } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getMonthlyDataCount, getPlatformDashboardData } from "@/data/endpoints/customers";
 import type { MonthlyDataCount } from "@/data/records";
@@ -33,6 +33,7 @@ vi.mock("./TrendChart", () => ({
   TrendChart: ({ monthly }: { monthly: Partial<MonthlyDataCount> }) =>
     `Growth in ${monthly.monthly_data_count?.length} months`,
 }));
+afterEach(() => vi.unstubAllGlobals());
 
 const page = {
   client_id: 1,
@@ -85,7 +86,6 @@ test.each([
         .trim(),
     );
     expect(tiles).toEqual(counts);
-    vi.unstubAllGlobals();
   },
 );
 
@@ -96,7 +96,6 @@ test("on a phone, too, counts that can't be loaded are no endless waiting", asyn
   await act(async () => render(<Dashboard {...page} />, { wrapper: MemoryRouter }));
   screen.getByText(/Too busy/);
   expect(textsOf(".platform-counts li")).toEqual([]);
-  vi.unstubAllGlobals();
 });
 
 const filters = () =>

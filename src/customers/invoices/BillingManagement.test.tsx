@@ -1,6 +1,6 @@
 import { act, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
-import { expect, test, vi } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getInvoicesList } from "@/data/endpoints/customers";
 import { showToastsWith } from "@/data/toast";
@@ -9,6 +9,7 @@ import { phone } from "@/phone";
 import { BillingManagement } from "./BillingManagement";
 
 vi.mock("@/data/endpoints/customers");
+afterEach(() => vi.unstubAllGlobals());
 
 const invoice = {
   number: "INV-7",
@@ -118,5 +119,4 @@ test("on a phone each of the own invoices has a card, and its file can be saved 
   const saved = "success: The invoice is downloaded";
   expect(toasts).toEqual([saved, saved, "error: The invoice could not be downloaded."]);
   Object.assign(phone, { http: undefined });
-  vi.unstubAllGlobals();
 });

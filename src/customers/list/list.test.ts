@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import type { AccessKey, PageProps } from "@/data/access";
 import type { QueryValues } from "@/data/requests/send";
 import type { FilterValue } from "@/kit/filters/items";
@@ -11,6 +11,8 @@ import { CustomerSource, groupIn, type Loaded } from "./CustomerSource";
 import { type Choice, filterQueryOf } from "./filters";
 import { listViewOf } from "./list-view";
 import { customerRowsOf, findsAny, searchedRows } from "./rows";
+
+afterEach(() => vi.unstubAllGlobals());
 
 const viewer = (client_id: number, application_id: number) =>
   customersViewerOf({
@@ -176,7 +178,6 @@ test("the list is that of the filter that was chosen last, however late the othe
   answer();
   await former;
   expect(shown).toMatchObject({ isLoading: false, listing: { rows: [{ name: "Customer of 58" }] } });
-  vi.unstubAllGlobals();
 });
 
 test("a filtered reply takes neither the filters' choices nor a group's members away", () => {

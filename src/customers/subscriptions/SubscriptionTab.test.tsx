@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen, within } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import { MemoryRouter } from "react-router";
 import { readSheet } from "read-excel-file/universal";
-import { beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { AccessKey, PageProps } from "@/data/access";
 import {
   getClientCustomersList,
@@ -31,6 +31,10 @@ vi.mock("@/data/endpoints/customers");
 vi.mock("@/data/endpoints/subscriptions");
 vi.mock("@/data/endpoints/things");
 vi.mock("@/kit/files/save-report-file-on-device", () => ({ saveReportFileOnDevice: vi.fn() }));
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
+});
 
 // What jsdom leaves out.
 Element.prototype.scrollIntoView = vi.fn();
@@ -599,7 +603,6 @@ test("a buffer period is stored beside all that was agreed, comes back after a r
   await enter("90");
   await screen.findByText("Too long.");
   expect([field().value, field(8).value]).toEqual(["31", "12"]);
-  vi.useRealTimers();
 });
 
 test.each<[string, AccessKey, string[][]]>([
@@ -789,7 +792,6 @@ test("a new subscription has its owner's terms for the chosen type, also where t
     is_past_entry: true,
   };
   expect(vi.mocked(addSubscription).mock.lastCall).toEqual([57, added]);
-  vi.useRealTimers();
 });
 
 test("who may only view subscriptions reads all of them, and is offered no change of any", async () => {
@@ -1031,5 +1033,4 @@ test("on a phone each subscription has a card, and more of them are a page away,
     order_key: "start_date",
     order_by: "ASC",
   });
-  vi.unstubAllGlobals();
 });

@@ -35,7 +35,10 @@ beforeEach(() => {
   setUserZone("UTC");
   setCustomerZone();
 });
-afterEach(() => vi.resetAllMocks());
+afterEach(() => {
+  vi.resetAllMocks();
+  vi.useRealTimers();
+});
 
 const day = (text: string) => Date.parse(`${text}T00:00Z`) / 1000;
 
@@ -180,7 +183,6 @@ test("the platform is told whether a subscription began before today, also when 
   expect([isPast(today, begun), isPast(yesterday, begun)]).toEqual([false, true]);
   // One that was added on its first day stays what it was.
   expect(isPast(january, { ...begun, is_past_entry: false })).toBe(false);
-  vi.useRealTimers();
 });
 
 test("a partner's trial isn't paid for already because something else is", async () => {
@@ -307,7 +309,6 @@ test.each([
     status: "due_within",
     range: `${day("2026-12-10")},${upto}`,
   });
-  vi.useRealTimers();
 });
 
 test.each<[Subscription, string]>([

@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import type { ProductionItem } from "@/data/records";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { inProduct, item, stockWith } from "../fixtures";
@@ -6,6 +6,7 @@ import { reportOf } from "./content";
 import { printLabel, productLabelOf } from "./labels";
 
 vi.mock("@/kit/feedback/notify-user");
+afterEach(() => vi.unstubAllGlobals());
 
 const sent = "The label was sent to the printer.";
 
@@ -33,7 +34,6 @@ test.each<[string, Partial<ProductionItem>, printed: string[], told: string]>([
   printLabel(productLabelOf(product(sl_no, more)));
   expect(postMessage.mock.calls.flat()).toEqual(printed);
   expect(notifyUser).toHaveBeenLastCalledWith(printed.length > 0 ? "success" : "error", told);
-  vi.unstubAllGlobals();
 });
 
 const modules = ["a", "b", "c"].map((key) => ({ key, name: key.toUpperCase() }));

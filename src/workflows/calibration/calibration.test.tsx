@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
-import { expect, onTestFinished, test, vi } from "vitest";
+import { afterEach, expect, onTestFinished, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { createService, getServiceDetails, getServicesList } from "@/data/endpoints/services";
 import { getClientThingsList } from "@/data/endpoints/things";
@@ -32,6 +32,7 @@ vi.mock("@/kit/charts/GraphHighcharts", () => ({
     <output>{graphData.series_data!.map((line) => JSON.stringify((line as { data: object }).data))}</output>
   ),
 }));
+afterEach(() => vi.useRealTimers());
 
 const analyser = {
   make: "Acme",
@@ -292,7 +293,6 @@ test("who has read a calibration comes back to the days that he had chosen", asy
 
 test("calibrations can be looked up for the last six months", async () => {
   vi.setSystemTime("2026-11-12T10:00Z");
-  onTestFinished(() => void vi.useRealTimers());
   vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [] });
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thing] });
   render(<PageAt Page={RemoteCalibration} start="/workflow/calibration?page=1" />);
@@ -645,5 +645,4 @@ test("a start whose refusal was lost with the connection can be pressed again, b
   vi.mocked(getServiceDetails).mockResolvedValue({ status: "success", data: finished });
   await act(async () => socket.connect());
   expect(textsOf(".calibration-state")).toEqual([expect.stringMatching(/^successPassed/)]);
-  vi.useRealTimers();
 });

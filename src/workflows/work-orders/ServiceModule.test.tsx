@@ -16,6 +16,10 @@ vi.mock("./load", async (actual) => ({
   ...(await actual<object>()),
   loadChoices: vi.fn(async () => undefined),
 }));
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
+});
 
 const order = { id: 5, title: "Service", status: 0 } as ServiceTicket;
 const listed = (...data: ServiceTicket[]) =>
@@ -44,10 +48,6 @@ async function openDetails(enabled_features: AccessKey[]) {
   render(<ServiceModule {...page} />);
   await wait(0);
 }
-
-afterEach(() => {
-  vi.useRealTimers();
-});
 
 test("an open work order follows what a colleague does with it, and stays when it is too old for the list", async () => {
   await openDetails([]);
@@ -337,7 +337,6 @@ test("a phone finds a work order by its title, its thing and its number, and ope
   await vi.waitFor(() => expect(things()).toEqual(["Gate 2"]));
   fireEvent.click(screen.getByText("Door open"));
   expect(push.mock.calls).toEqual([["/dg-monitoring/work-orders/7/details"]]);
-  vi.unstubAllGlobals();
 });
 
 test("who has turned the page stays there when the list is loaded anew, and a search begins with the first", async () => {
@@ -357,7 +356,6 @@ test("who has turned the page stays there when the list is loaded anew, and a se
   await vi.waitFor(() => expect(things()).toEqual(["DG 11", "DG 12 B"]));
   fireEvent.change(screen.getByPlaceholderText("Search Work Orders"), { target: { value: "DG" } });
   expect([things().length, things()[0]]).toEqual([10, "DG 1"]);
-  vi.unstubAllGlobals();
 });
 
 test("a manager gives a fuel fill to somebody who can sign in, and others only say how much was filled", async () => {
