@@ -153,6 +153,13 @@ function rows() {
   );
 }
 
+/** Begins a new item of a type. */
+async function add(kind: string, type: string) {
+  await press(`Add ${kind}`);
+  await screen.findByLabelText(/^Type/);
+  await choose(/^Type/, type);
+}
+
 /** What is chosen, ticked and typed in the open form. */
 function entered() {
   const chosen = ":is(.ant-select-content, .ant-checkbox-wrapper-checked, .ant-radio-wrapper-checked)";
@@ -467,9 +474,7 @@ test("while one product's test is checked, its check can't be asked for again, b
 
 test("a new circuit is sent as entered, then stands in the list, and leaves the form empty for the next one", async () => {
   const factory = await open("circuits/", {}, { circuits: [item(9, "MB-9")] });
-  await press("Add Circuit");
-  await screen.findByLabelText(/^Type/);
-  await choose(/^Type/, "Board");
+  await add("Circuit", "Board");
   type(/^Circuit Number/, "MB-9");
   type(/^IMEI no/, "123 456 789 012 349");
   await choose(/^Version/, "v2");
@@ -489,9 +494,7 @@ test("a new circuit is sent as entered, then stands in the list, and leaves the 
 
 test("who wants the label of an item that has none reads so, and goes on to the next item", async () => {
   const factory = await open("products/");
-  await press("Add Product");
-  await screen.findByLabelText(/^Type/);
-  await choose(/^Type/, "Kit");
+  await add("Product", "Kit");
   type(/^QR code/, "ab12cd34");
   await press("Print the label after adding");
   await press("Add");
@@ -1118,9 +1121,7 @@ test.each<[string, string, string, () => unknown, string[]?]>([
     "sensors/",
     "sensors/add",
     async () => {
-      await press("Add Sensor");
-      await screen.findByLabelText(/^Type/);
-      await choose(/^Type/, "O2");
+      await add("Sensor", "O2");
       type(/^Serial/, "O2-9");
       type(/^V Offset/, "0.2");
       await press("Add");
@@ -1176,9 +1177,7 @@ test("a new box is sent with its board, its sensors and their details, and the l
       sensors: [...inventory.sensors, item(6, "SP-6", { type_id: 3 })],
     },
   });
-  await press("Add Composite");
-  await screen.findByLabelText(/^Type/);
-  await choose(/^Type/, "Box");
+  await add("Composite", "Box");
   type(/^QR code/, "ab12cd34");
   await choose(/^Board Serial no/, "MB-5");
   await press("ALPHASENSE");
@@ -1224,9 +1223,7 @@ test("a sensor that one slot of a new box has, or a colleague has used meanwhile
   const stored = { ...inventory, sensors };
   await open("composites/", { "production/inventory": stored });
   stored.sensors = [...sensors.slice(0, 2), { ...sensors[2]!, ...inComposite(3) }];
-  await press("Add Composite");
-  await screen.findByLabelText(/^Type/);
-  await choose(/^Type/, "Box");
+  await add("Composite", "Box");
   await press("EC_SENSE_1");
   await choose(/^EC_SENSE_1 Serial no/, "EC-7");
   await press("EC_SENSE_2");
@@ -1328,9 +1325,7 @@ test("a board begins its edit with what is stored, and goes back with what was c
 
 test("a new item of another type begins with nothing of the former", async () => {
   const factory = await open("circuits/");
-  await press("Add Circuit");
-  await screen.findByLabelText(/^Type/);
-  await choose(/^Type/, "Board");
+  await add("Circuit", "Board");
   type(/^Circuit Number/, "MB-9");
   // It lacks the number by which the network knows it.
   await press("Add");
@@ -1359,9 +1354,7 @@ test("a new gateway is asked for its model instead of a QR code, which the platf
   const used = item(5, "MB-5", { qc_test_status: 1, ...inProduct(1) });
   const later = { circuits: [used, item(8, "MB-8", { qc_test_status: 1 })] };
   const factory = await open("products/", answers, later);
-  await press("Add Product");
-  await screen.findByLabelText(/^Type/);
-  await choose(/^Type/, "Gateway");
+  await add("Product", "Gateway");
   expect(screen.queryByLabelText(/^QR code/, { selector: "input" })).toBeNull();
   await choose(/^Model/, "GW-7");
   await choose(/^Board Serial no/, "MB-5");
@@ -1419,9 +1412,7 @@ test("a new product takes one of two boxes that exclude each other, and is sent 
       composite_items: boxes.map(({ id }) => item(id + 2, `B-${id}`, { type_id: id, qc_test_status: 1 })),
     },
   });
-  await press("Add Product");
-  await screen.findByLabelText(/^Type/);
-  await choose(/^Type/, "Kit");
+  await add("Product", "Kit");
   type(/^QR code/, "ab12cd34");
   await choose(/^Box 1 Serial no/, "B-1");
   await choose("Select SIM card 1", "89-3");

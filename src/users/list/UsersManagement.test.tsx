@@ -193,9 +193,9 @@ test("of a customer with several applications, the users of one can be listed an
   // Who looks into a form comes back to the same application.
   await press("Actions for Ann Lee");
   fireEvent.click(await screen.findByText("Edit", { selector: "[role=menuitem] *" }));
-  await screen.findByLabelText("Designation");
+  await screen.findByDisplayValue("Ann Lee");
   await press("Cancel");
-  await waitFor(() => expect(screen.queryByLabelText("Designation")).toBeNull());
+  await waitFor(() => expect(screen.queryByDisplayValue("Ann Lee")).toBeNull());
   expect(names()).toEqual(["Ann Lee"]);
   await choose("Application", "All");
   await waitFor(() => expect(names()).toEqual(["Ann Lee", "Bo"]));
@@ -490,7 +490,7 @@ test("the owner's staff give a partner's user more of that partner's territories
     },
     "Cy",
   );
-  await screen.findByLabelText("Designation");
+  await screen.findByDisplayValue("Cy");
   formHolds("Select Territory: South", "Customers: Dairy");
   await choose("Select Territory", "Pune");
   await choose(/^Customers/, "Bakery");
@@ -508,7 +508,7 @@ test("a manager's own form holds all that is stored, leaves role and reach alone
     { user_id: 7, logged_in_user_role_type: manager },
     { "/clients/55/applications/17/users/list": list },
   );
-  await screen.findByLabelText("Designation");
+  await screen.findByDisplayValue("Ann Lee");
   expect(entriesIn(".user-form")).toEqual([
     "Full Name *: Ann Lee",
     "Designation: Fitter",
@@ -540,7 +540,7 @@ test("a manager's own form holds all that is stored, leaves role and reach alone
 
 test("who has confirmed his new number keeps it in his form, beside the address that he had", async () => {
   await open("/user-management/users/7/edit", 16, { user_id: 7 });
-  await screen.findByLabelText("Designation");
+  await screen.findByDisplayValue("Ann Lee");
   expect([/^Role/, "Things"].map(isLocked)).toEqual([true, true]);
   type("Whatsapp No", "+91 90000 00007");
   await press("Submit");
@@ -702,7 +702,7 @@ test("an edit keeps what a colleague has saved since the list was loaded, and is
   users.user_details = [{ ...ann, email: "ann@new.example" }, bo];
   await press("Actions for Ann Lee");
   fireEvent.click(await screen.findByText("Edit", { selector: "[role=menuitem] *" }));
-  await screen.findByLabelText("Designation");
+  await screen.findByDisplayValue("Ann Lee");
   formHolds("Full Name *: Ann Lee", "Email: ann@new.example", "Role *: Foreman", "Things: PumpBoiler");
   type("Designation", "Driver");
   await press("Submit");
@@ -721,7 +721,7 @@ test("an edit keeps what a colleague has saved since the list was loaded, and is
   // The next user's form is that user's.
   await press("Actions for Bo");
   fireEvent.click((await screen.findAllByText("Edit", { selector: "[role=menuitem] *" })).at(-1)!);
-  await screen.findByLabelText("Designation");
+  await screen.findByDisplayValue("Bo");
   formHolds("Full Name *: Bo", "Designation: ", "Email: ", "Whatsapp No: +9190000 00003", "Things: All");
   // Who is tracked has a number for that, too.
   formHolds("Role *: tracking", "Employee Id: ", "Tracking Id: ");
@@ -740,7 +740,7 @@ test("who gives a user one more territory leaves those that he can't see himself
   list.data = territories;
   await press("Actions for Ann Lee");
   fireEvent.click(await screen.findByText("Edit", { selector: "[role=menuitem] *" }));
-  await screen.findByLabelText("Designation");
+  await screen.findByDisplayValue("Ann Lee");
   await choose("Select Territory", "West");
   // Only an administrator gives all.
   expect(textsOf(".ant-select-tree-treenode-disabled")).toEqual(["India"]);
@@ -753,7 +753,7 @@ test("who gives a user one more territory leaves those that he can't see himself
 
 test("a customer's user is given a thing in one application, and keeps the roles in all", async () => {
   await open("/iot-platform/customer-management/9/applications/all/users/7/edit", 17);
-  await screen.findByLabelText("Designation");
+  await screen.findByDisplayValue("Ann Lee");
   formHolds("Applications *: MachinesPartners", "Machines *: Foreman", "Partners *: admin");
   // An administrator has all of them.
   expect(screen.getAllByLabelText("Select Things", { selector: "input" })).toHaveLength(1);
@@ -1029,7 +1029,7 @@ test("an administrator's details and form say that all is his", async () => {
   await open("/iot-platform/user-management/users/7/view", 17, { user_id: 7 }, list);
   await waitFor(() => expect(textsOf(".user-details .facts > *").at(-1)).toBe("TerritoriesAll Territories"));
   fireEvent.click(document.querySelector(".user-details [aria-label=Edit]")!);
-  await screen.findByLabelText("Designation");
+  await screen.findByDisplayValue("Ann Lee");
   const reach = [
     "Role *: admin",
     "Applications *: MachinesFlow",
