@@ -9,6 +9,8 @@ import { RuleTemplateList } from "./RuleTemplateList";
 import type { RuleScope } from "./scopes";
 
 vi.mock("@/kit/feedback/notify-user");
+// What jsdom leaves out.
+Element.prototype.scrollIntoView = () => {};
 afterEach(() => vi.unstubAllGlobals());
 
 const rules: AlertRule[] = [
@@ -298,7 +300,6 @@ test("a maintenance step has at most five pre-alerts, and is due at whole hours"
 });
 
 test("steps whose save got no answer are shown as the platform has them, and not added a second time", async () => {
-  Element.prototype.scrollIntoView = () => {};
   let stored = steps;
   const saveChanges = vi.fn(async () => {
     stored = [...steps.slice(0, 3), step(14, true, 500, 1000, 1), step(15, true, 1000, last, 2)];
@@ -345,7 +346,6 @@ test("steps whose save hung before it was sent don't undo those that were saved 
 });
 
 test("a thing without any rule can get its first maintenance step", async () => {
-  Element.prototype.scrollIntoView = () => {};
   const saveChanges = vi.fn(async (_: AlertRuleChangeSet) => ({}));
   const thing = { ...scope.thing!, saveChanges };
   render(<RuleTemplateList scope={{ ...scope, load: async () => [], thing }} />);
@@ -369,8 +369,6 @@ test("a thing without any rule can get its first maintenance step", async () => 
 test("a new maintenance step is saved with its pre-alert, and the step before it ends where it begins", async () => {
   const saveChanges = vi.fn(async (_: object) => ({}));
   const thing = { ...scope.thing!, saveChanges };
-  // What jsdom leaves out.
-  Element.prototype.scrollIntoView = () => {};
   render(<RuleTemplateList scope={{ ...scope, load: async () => steps, thing }} />);
   await screen.findByLabelText("At Hours, Overhaul");
   await press("Add new maintenance rule");

@@ -32,6 +32,8 @@ const user = (contact_id: number, first_name: string) => ({
   role_details: [{ application_id: 16 }],
 });
 
+const people = { user_details: [user(2, "Zoe"), user(1, "Abe")] };
+
 const step = (id: number, rule_data: object) => ({
   ...{ id, name: "Maintenance", is_active: true, tags: ["Maintenance"], allowed_delivery_media: ["email"] },
   rule_data: { maintenance_name: "MNTN_7_0", ...rule_data },
@@ -62,7 +64,9 @@ Object.assign(answers, {
       { id: 18, name: "DG Set" },
     ],
   },
-  [`${application}/users/list`]: { user_details: [user(2, "Zoe"), user(1, "Abe")] },
+  [`${application}/users/list`]: people,
+  // Whoever looks from above asks for those of all applications.
+  "/clients/3001/applications/all/users/list": people,
   [`${alerts}/things/7/alert-rules/list`]: {
     alert_rules: [
       {
@@ -316,7 +320,6 @@ test("a station's limits are set one by one, and without danger its warning has 
   expect(dangerSwitch()).toHaveProperty("disabled", true);
 
   cleanup();
-  answers["/clients/3001/applications/all/users/list"] = answers[`${application}/users/list`]!;
   const partner = { application_id: 17, client_id: 1200, customer_id: 3001 };
   render(<RuleManagement {...page("?appId=16&thingId=11")} {...partner} />);
   await screen.findByText("pH Danger");
@@ -620,7 +623,6 @@ test("a channel that can't be switched stays as it was, and can be tried again",
 });
 
 test("staff choose another application, thing and user, each of which the address names", async () => {
-  answers["/clients/3001/applications/all/users/list"] = answers[`${application}/users/list`]!;
   const replace = vi.fn();
   const history = { replace, location: { search: "?appId=16&section=user" } };
   const staff = { application_id: 12, history: history as unknown as AlertPageProps["history"] };
@@ -715,7 +717,6 @@ test("who turns to another application, or another customer, has their things, r
 });
 
 test("a partner sees a customer's own alerts, and nobody else's in place of a user who can't be loaded", async () => {
-  answers["/clients/3001/applications/all/users/list"] = answers[`${application}/users/list`]!;
   const mend = breaks("/clients/1200/applications/17/users/list");
   const partner = { application_id: 17, client_id: 1200, customer_id: 3001 };
   const { rerender } = render(<RuleManagement {...page("?appId=16&section=user")} {...partner} />);
@@ -772,7 +773,7 @@ test("a partner's people hear of its customers' things by the partner's own chan
 
   // One that rents machines out has those of its orders beside them.
   cleanup();
-  answers["/alert-management/clients/1100/categories/list"] = categories;
+  answerWith("/alert-management/clients/1100/categories/list", categories);
   const push = vi.fn();
   const history = { push, location: { search: "" } } as unknown as AlertPageProps["history"];
   const renting = { application_id: 17, client_id: 1100, customer_type: [4], history };

@@ -172,7 +172,7 @@ test("nobody deletes a customer by a slip of the finger while editing it on a ph
     "/customers/list": { customers: [mill], applications },
     "7/details": { customer_name: "Mill", customer_type: [5] },
   });
-  await screen.findByLabelText("Customer Name *");
+  await screen.findByDisplayValue("Mill");
   expect(screen.queryByLabelText("Delete customer")).toBeNull();
 });
 

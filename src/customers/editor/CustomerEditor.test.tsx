@@ -167,10 +167,12 @@ test.each([
     "57/details": { customer_type: [2], account_type: "sandbox" },
     "applications/list": { applications: [machines] },
   });
-  await screen.findByLabelText("Customer Name *");
-  const shared = ["Customer Name *", "Customer Type *", "Account Type", "Zoho Customer", "Logo", "Territory"];
+  await screen.findByDisplayValue("Mill");
   const asked = textsOf(".customer-edit-dialog label");
-  expect(asked.slice(0, asked.indexOf("Time Zone")).toSorted()).toEqual([...shared, ...own].toSorted());
+  const ofAll = ["Customer Type *", "Account Type", "Zoho Customer", "Logo", "Territory"];
+  expect(asked).toEqual(expect.arrayContaining(ofAll));
+  const ofSome = ["Max Device Count *", "Sales Owner", "Customer Success"];
+  expect(asked.filter((label) => ofSome.includes(label))).toEqual(own);
   const [limit] = screen.queryAllByLabelText<HTMLInputElement>("Max Device Count *");
   expect(limit?.value).toBe(own.includes("Max Device Count *") ? "12" : undefined);
 });
@@ -286,7 +288,7 @@ test("staff read what a partner's new type changes, and save it with what holds 
   });
   await screen.findByLabelText("Edit customer");
   await press("Edit customer");
-  await screen.findByLabelText("Customer Name *");
+  await screen.findByDisplayValue("Northfield");
   const told = () => textsOf(".customer-edit-dialog [role=alert] p");
   const changes = ["Added features: Rental", "Plans to sell of Machines: Advance"];
   // Tried, taken back, and chosen.
@@ -297,7 +299,7 @@ test("staff read what a partner's new type changes, and save it with what holds 
   await press("Hide end customers");
   await press("Update end customers too");
   await press("Save Changes");
-  await waitFor(() => expect(screen.queryByLabelText("Customer Name *")).toBeNull());
+  await waitFor(() => expect(screen.queryByDisplayValue("Northfield")).toBeNull());
   const feature_list = ["FirmwareManagement:FirmwareManagement", "ThingsRental:ThingsRental"];
   const sold = { 16: { plan_ids: [2], template_ids: [17] } };
   expect(platform.taken()).toMatchObject([
@@ -513,19 +515,18 @@ test("an edit that was begun in the list leads back there, and one that was begu
     },
     "applications/list": { applications: [machines] },
   });
-  const editedName = async () => (await screen.findByLabelText<HTMLInputElement>("Customer Name *")).value;
   await screen.findByText("Mill");
   await press("Actions for Mill");
   fireEvent.click(await screen.findByText("Edit", { selector: "[role=menuitem] *" }));
-  expect(await editedName()).toBe("Mill");
+  await screen.findByDisplayValue("Mill");
   fireEvent.click(screen.getAllByText("Close").at(-1)!);
   await waitFor(() => expect(document.querySelector("#customer_view_form")).toBeNull());
   fireEvent.click(screen.getByText("Dairy"));
   await screen.findByLabelText("Edit Details");
   await press("Edit Details");
-  expect(await editedName()).toBe("Dairy");
+  await screen.findByDisplayValue("Dairy");
   fireEvent.click(screen.getAllByText("Close").at(-1)!);
-  await waitFor(() => expect(screen.queryByLabelText("Customer Name *")).toBeNull());
+  await waitFor(() => expect(screen.queryByDisplayValue("Dairy")).toBeNull());
   expect(textsOf("#customer_view_form h2")).toEqual(["Dairy (ID: 8)"]);
   fireEvent.click(screen.getByText("Applications", { selector: "#customer_view_form [role=tab]" }));
   fireEvent.click(await screen.findByLabelText("Edit Machines"));

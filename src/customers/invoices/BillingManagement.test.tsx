@@ -1,6 +1,6 @@
 import { act, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
-import { afterEach, expect, test, vi } from "vitest";
+import { afterEach, expect, onTestFinished, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getInvoicesList } from "@/data/endpoints/customers";
 import { showToastsWith } from "@/data/toast";
@@ -103,6 +103,7 @@ test("on a phone each of the own invoices has a card, and its file can be saved 
     done({ data: file }),
   );
   Object.assign(phone, { http: { sendRequest } });
+  onTestFinished(() => void Object.assign(phone, { http: undefined }));
   const save = vi.spyOn(phone, "saveFile").mockResolvedValue("saved");
   await act(async () => rerender(<BillingManagement {...partner} />));
   const toasts: string[] = [];
@@ -118,5 +119,4 @@ test("on a phone each of the own invoices has a card, and its file can be saved 
   await press("Download invoice INV-7");
   const saved = "success: The invoice is downloaded";
   expect(toasts).toEqual([saved, saved, "error: The invoice could not be downloaded."]);
-  Object.assign(phone, { http: undefined });
 });
