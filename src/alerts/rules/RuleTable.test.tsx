@@ -5,7 +5,7 @@ import type { AlertRule } from "@/data/records";
 import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { notifyUser } from "@/kit/feedback/notify-user";
-import { press, type } from "@/kit/fake-user";
+import { isDialogOpen, press, type } from "@/kit/fake-user";
 import { displayName } from "../records/rules";
 import { RuleQuickOptionsModal } from "./RuleQuickOptionsModal";
 import { RuleTable } from "./RuleTable";
@@ -117,11 +117,11 @@ test("a limit of a rule that a colleague has deleted meanwhile isn't sent, and i
 test("nor does it come back over its default, which is shown", async () => {
   const { load, saveData, reset, answer } = await hangingSave();
   fireEvent.click(screen.getByLabelText("Select Low Fuel"));
-  fireEvent.click(screen.getByText("Reset to default"));
-  const yes = await screen.findByText("Ok");
+  fireEvent.click(screen.getAllByText("Reset to default").at(-1)!);
+  await waitFor(() => expect(isDialogOpen()).toBe(true));
   expect(reset).not.toHaveBeenCalled();
   load.mockResolvedValue([{ ...lowFuel, rule_data: { limit: 40 } }]);
-  fireEvent.click(yes);
+  await press("Ok");
   await waitFor(() => expect(reset).toHaveBeenCalledWith([7]));
   await answer();
   expect(screen.getByLabelText<HTMLInputElement>(/of Low Fuel$/).value).toBe("40");

@@ -25,7 +25,8 @@ const things = [
 const rented = { client_id: 1100, application_id: 16 };
 
 test("a customer changes all its own things at once, and rented ones each under its partner", async () => {
-  const { resetAlertRules, updateAlertRulesStatus } = vi.mocked(alerts);
+  const { updateAlertRulesStatus } = vi.mocked(alerts);
+  const resetAlertRules = vi.mocked(alerts.resetAlertRules).mockReset().mockImplementation(done);
   const { reset, activate } = quickOptionsFor(page, own, things);
   const onProgress = vi.fn();
   await reset(onProgress, noop);

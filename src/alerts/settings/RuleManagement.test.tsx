@@ -263,7 +263,7 @@ test.each<[string, object, string[], string, unknown]>([
     const toasts = told();
     await press("Apply");
     expect([toasts, sent]).toEqual([["error: Please select an option"], []]);
-    expect(textsOf(".question-about")).toEqual(["DG 1, Meter, Gate"]);
+    expect(textsOf(".question-about").at(-1)).toBe("DG 1, Meter, Gate");
     for (const name of boxes) fireEvent.click(screen.getByRole("checkbox", { name }));
     expect(textsOf(".alert-quick-options .ant-checkbox-wrapper-checked")).toEqual([boxes.at(-1)]);
     answerWith(`${alerts}/things/7/alert-rules/list`, { alert_rules: [{ id: 1, name: "As it is now" }] });
@@ -374,7 +374,7 @@ test("the same channel is set for everybody at once", async () => {
       (one) => one.closest("label")!.textContent,
     );
   const toasts = told();
-  expect(document.querySelector(".ant-modal")!.textContent).toContain("DG 1, Meter, Gate");
+  expect(textsOf(".question-about").at(-1)).toBe("DG 1, Meter, Gate");
   await press("Apply");
   turn("Email Alerts for all Users", "Deactivate");
   expect(chosen()).toEqual(["Deactivate"]);

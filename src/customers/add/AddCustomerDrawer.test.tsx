@@ -81,9 +81,8 @@ test("what staff tick for a new customer is sent, and is there to be sent again 
   type("City", "Satara");
   // Its first user couldn't be added without an address or number.
   type("Full Name", "Ann Lee");
-  expect(textsOf(".add-customer [class*=explain-error]")).toEqual([
-    "Please enter the user's email or number",
-  ]);
+  const problems = () => textsOf(".add-customer [class*=explain-error]");
+  await waitFor(() => expect(problems()).toEqual(["Please enter the user's email or number"]));
   expect(screen.getByLabelText<HTMLButtonElement>("Continue").disabled).toBe(true);
   type("Full Name", "");
   await goOn();

@@ -312,7 +312,7 @@ describe("a new customer", () => {
   });
 
   test("has and keeps the feature of a group that can't be unticked, whatever the feature's own flags say", () => {
-    const offer = sampleOffer({ types: [2] });
+    const offer = structuredClone(sampleOffer({ types: [2] }));
     const { groups } = offer.applications[3];
     groups[1].is_optional = 0;
     const { features } = startingApplications(offer)[0];

@@ -65,6 +65,7 @@ const haveTypes = () =>
   } as never);
 
 beforeEach(() => {
+  vi.resetAllMocks();
   for (const endpoint of [getSubscriptionTemplates, getPlatformDashboardData, getApplicationThingCategories])
     vi.mocked(endpoint).mockResolvedValue({ status: "success" } as never);
   vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions: [] } as never);

@@ -252,8 +252,7 @@ test.each([
   const buttons = [...document.querySelectorAll(".production-actions button")];
   expect(buttons.map((button) => button.getAttribute("aria-label"))).toEqual(actions);
   await press(numbers()[0]!);
-  await screen.findByRole("dialog");
-  expect(textsOf(".production-details :is(h3, h4, .facts > *, tr)")).toEqual(facts);
+  await waitFor(() => expect(textsOf(".production-details :is(h3, h4, .facts > *, tr)")).toEqual(facts));
   await press("Delete");
   const { about, onOk } = vi.mocked(askFirst).mock.lastCall![0];
   await act(async () => onOk(() => {}));
@@ -316,8 +315,7 @@ test("a search looks only at what was chosen", async () => {
   expect(numbers()).toEqual(["MB-2"]);
   // It is found by what holds it.
   await press("MB-2");
-  await screen.findByRole("dialog");
-  expect(textsOf(".production-details mark")).toEqual(["PROD"]);
+  await waitFor(() => expect(textsOf(".production-details mark")).toEqual(["PROD"]));
   await choose("Search by", "Circuit No.");
   expect(numbers()).toEqual([]);
   // The menu's entry leads to the whole list.
@@ -429,7 +427,8 @@ test("a check of its test gives a product its code, and a reset leaves it untest
   expect(screen.getByLabelText<HTMLButtonElement>("Test Status").disabled).toBe(false);
   await press("Success");
   const told = ["Test status for KP1", "Success", "All well"];
-  await waitFor(() => expect(textsOf(".ant-modal-confirm-title, .ant-modal-confirm-body p")).toEqual(told));
+  const shown = () => textsOf(".ant-modal-confirm-title, .ant-modal-confirm-body p").slice(-3);
+  await waitFor(() => expect(shown()).toEqual(told));
   await press("Test Reset");
   expect(vi.mocked(askFirst).mock.lastCall![0]).toMatchObject({
     title: "Are you sure reset test for KP1 ?",

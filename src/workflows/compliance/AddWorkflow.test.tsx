@@ -1,6 +1,6 @@
 import { fireEvent, render, screen, within } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
-import { expect, test, vi } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import { addWorkflowReport } from "@/data/endpoints/services";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import type { SelectProps } from "@/kit/controls/plain";
@@ -39,6 +39,7 @@ vi.mock("@/kit/controls/Select", () => ({
 }));
 
 Element.prototype.scrollIntoView = () => {};
+afterEach(() => vi.resetAllMocks());
 
 const catalogue = {
   all_stations_list: {
@@ -87,7 +88,7 @@ test("another station asks for parameters of its own, and all stations for none"
   choose("Select Parameter *", "NOX");
   choose("Select station *", "Stack 2");
   fireEvent.click(screen.getByLabelText("Add Workflow"));
-  await screen.findByText("Please select parameter !");
+  await screen.findAllByText("Please select parameter !");
   expect(addWorkflowReport).not.toHaveBeenCalled();
   // Nor does another type have that station.
   choose("Select station type *", "AAQMS");

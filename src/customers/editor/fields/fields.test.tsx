@@ -255,5 +255,7 @@ test("a postal code with letters gives way to the one before: cut down to its di
   fireEvent.focus(code!);
   fireEvent.change(code!, { target: { value: "SW1A 1AA" } });
   fireEvent.blur(code!);
+  // The press that left it is held up, and the next one counts.
+  fireEvent.mouseDown(document.body);
   expect(entered.details.address_corp).toEqual({ pin_code: "411007" });
 });
