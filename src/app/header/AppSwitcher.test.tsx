@@ -1,6 +1,6 @@
 import { act, render, screen } from "@testing-library/react";
 import { noop } from "es-toolkit";
-import { expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { getCustomerInfo } from "@/data/endpoints/customers";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { customerZone, isOnCustomersClock, setUserZone } from "@/data/time";
@@ -10,6 +10,8 @@ import { AppSwitcher } from "./AppSwitcher";
 
 vi.mock("@/data/endpoints/customers");
 vi.mock("@/kit/feedback/notify-user");
+
+beforeEach(() => void vi.resetAllMocks());
 
 test("the customer's zone, on which the days of all pages hang, outlives a lost answer", async () => {
   setUserZone("America/Los_Angeles");

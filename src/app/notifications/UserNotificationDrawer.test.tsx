@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import { MemoryRouter } from "react-router";
-import { expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getEventsList, getVendorEventsList } from "@/data/endpoints/data";
 import type { LiveBucket, LiveOptions } from "@/data/live";
@@ -22,6 +22,8 @@ vi.mock("@/data/live", async (actual) => ({
     close = noop;
   },
 }));
+
+beforeEach(() => void vi.resetAllMocks());
 
 const event = (message: string, time: string, details?: object) =>
   ({
@@ -236,7 +238,6 @@ test("a partner is told of its own customers, and why where that fails", async (
 });
 
 test("the rental store's hub is told of its orders, too, and has nothing to choose", async () => {
-  vi.mocked(getClientCustomersList).mockClear();
   const order = { ...event("Booked", "17T08:00"), entity_type: "order" };
   vi.mocked(getVendorEventsList).mockResolvedValue({
     response: { status: "success", events: [order], event_types: [] },

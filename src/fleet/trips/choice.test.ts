@@ -65,6 +65,7 @@ const withDetails = (aggregate_data: Mission["Details"]) => ({ ...trip, Details:
 
 /** It answers what it is asked for, and nothing else. */
 beforeEach(() => {
+  vi.clearAllMocks();
   const answerWith = (request: unknown, replyTo: (...asked: never[]) => object) =>
     vi.mocked(request as () => Promise<object>).mockImplementation(async (...asked) => ({
       status: "success",

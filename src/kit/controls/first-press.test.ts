@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { heedFirstPress, noteQuestion, onFirstPress } from "./first-press";
 
 heedFirstPress();
@@ -8,6 +8,9 @@ function pressAt(place: Element, timeStamp: number, { count = 1, clientY = 10 } 
   const event = new MouseEvent("click", { detail: count, clientX: 10, clientY, bubbles: true });
   place.dispatchEvent(Object.defineProperty(event, "timeStamp", { value: timeStamp }));
 }
+
+// Elsewhere, so that no test begins with the second half of the last one's press.
+beforeEach(() => pressAt(document.body, 0, { clientY: 900 }));
 
 function showPage(pointerType: string, page: string) {
   document.body.innerHTML = page;
@@ -106,10 +109,12 @@ test.each(["mouse", "touch"])(
     const press = (below!.onclick = vi.fn());
     const answer = question!.firstElementChild as HTMLElement;
     answer.onclick = () => question!.remove();
-    pressAt(answer, 9000);
-    pressAt(below!, 9130, { count: pointerType === "mouse" ? 2 : 1 });
+    // Long after the last question.
+    const now = performance.now() + 9000;
+    pressAt(answer, now);
+    pressAt(below!, now + 130, { count: pointerType === "mouse" ? 2 : 1 });
     expect(press).not.toHaveBeenCalled();
-    pressAt(below!, 9900);
+    pressAt(below!, now + 900);
     expect(press).toHaveBeenCalledTimes(1);
   },
 );

@@ -1,10 +1,12 @@
 import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
-import { expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { pictureEndingOf, uploadSide } from "@/data/identity-documents";
 import { showToastsWith } from "@/data/toast";
 import { IdentityDocumentUpload } from "./IdentityDocumentUpload";
 
 vi.mock("@/data/identity-documents", { spy: true });
+
+beforeEach(() => void vi.resetAllMocks());
 
 test("each picture is stored as the side that it was chosen for, and a failed one is told", async () => {
   const toast = vi.fn();

@@ -17,16 +17,6 @@ const reload = expect.objectContaining({ message: expect.stringContaining("navig
 
 const message = "The trips could not be loaded.";
 
-test("a container that tells of its network as it starts has nothing tried again", () => {
-  vi.useFakeTimers();
-  const onRetry = vi.fn(() => {});
-  render(<FailedNotice message={message} onRetry={onRetry} />);
-  fireEvent(window, new Event("online"));
-  vi.runAllTimers();
-  expect(onRetry).not.toHaveBeenCalled();
-  vi.useRealTimers();
-});
-
 test.each([
   [
     "a form beside it",

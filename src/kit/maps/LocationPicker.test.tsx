@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
-import { expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { press, textsOf } from "@/kit/fake-user";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import type { Position } from "./geometry";
@@ -42,6 +42,11 @@ vi.mock("./MapView", () => ({
     );
   },
 }));
+
+beforeEach(() => {
+  vi.mocked(ownPosition).mockRejectedValue(new Error("Denied"));
+  vi.mocked(addressOf).mockResolvedValue(undefined);
+});
 
 const stored = { latitude: 12.97, longitude: 77.59, address: "Bengaluru" };
 
@@ -291,7 +296,6 @@ test("without its address a point is taken alone, which is said", async () => {
 });
 
 test("a phone that can't say where it is tells so, and the stored place stays", async () => {
-  vi.mocked(ownPosition).mockRejectedValue(new Error("Denied"));
   const setLocation = vi.fn<(change: ChosenLocation) => void>();
   render(<Page setLocation={setLocation} />, { wrapper: ThemeProvider });
   await press("My location");

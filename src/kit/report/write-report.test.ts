@@ -3,7 +3,7 @@ import { act, render, screen } from "@testing-library/react";
 import { memoize } from "es-toolkit";
 import readXlsxFile from "read-excel-file/universal";
 import { createElement } from "react";
-import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { showToastsWith } from "@/data/toast";
 import { press } from "@/kit/fake-user";
 import { phone } from "@/phone";
@@ -30,7 +30,7 @@ vi.mock("@/data/backyard/Backyard", () => {
   };
 });
 
-beforeAll(() => {
+beforeEach(() => {
   vi.stubGlobal(
     "Worker",
     class {
@@ -39,7 +39,10 @@ beforeAll(() => {
     },
   );
 });
-afterAll(() => vi.unstubAllGlobals());
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
 
 const textOf: Record<ReportFormat, (file: Blob) => Promise<string>> = {
   csv: (file) => file.text(),
@@ -92,7 +95,7 @@ test("in the printed look a PDF names the customer whose machines it tells of", 
 });
 
 test("a report on the screen is saved under its name, at its customer's times, and in a partner's name alone", async () => {
-  const save = vi.spyOn(phone, "saveFile").mockClear().mockResolvedValue("offered");
+  const save = vi.spyOn(phone, "saveFile").mockResolvedValue("offered");
   const runs = blocks.table([{ title: "Since", dataIndex: "since" }], [{ since: 1_709_267_400_000 }], {
     formats: { since: "datetime::DD MMM, HH:mm" },
   });
@@ -131,7 +134,7 @@ test.each([
   ["a partner's own", { vendor_name: "Northlight", is_white_label: true }, "Northlight"],
   ["the air-quality brand's", { vendor_name: "Northlight", isPellmora: true }, "Northlight"],
 ])("a PDF from the screen has %s name at its head and at its foot, and no other", async (_, look, name) => {
-  const save = vi.spyOn(phone, "saveFile").mockClear().mockResolvedValue("offered");
+  const save = vi.spyOn(phone, "saveFile").mockResolvedValue("offered");
   await act(async () =>
     render(createElement(ReportController, { ...description, ...look, showExportOptions: { pdf: true } })),
   );
@@ -145,7 +148,7 @@ test.each([
 });
 
 test("a report that can't be written, or that nobody waits for any more, leaves no file", async () => {
-  const save = vi.spyOn(phone, "saveFile").mockClear();
+  const save = vi.spyOn(phone, "saveFile");
   const left = { signal: AbortSignal.abort() };
   await expect(writeReport(description, "csv", {}, left)).rejects.toThrow("could not be written");
   const leaving = new AbortController();

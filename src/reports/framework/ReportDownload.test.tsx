@@ -1,5 +1,5 @@
 import { fireEvent, render, screen } from "@testing-library/react";
-import { expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { showToastsWith } from "@/data/toast";
 import { press } from "@/kit/fake-user";
@@ -12,6 +12,8 @@ vi.mock("@/kit/feedback/notify-user");
 vi.mock("@/kit/files/save-report-file-on-device", () => ({
   saveReportFileOnDevice: vi.fn(async (_file: Blob, name: string) => name),
 }));
+
+beforeEach(() => void vi.clearAllMocks());
 
 test("a choice that changes while its file is prepared or written is the one that is written", async () => {
   const finish: Record<string, () => void> = {};
@@ -82,7 +84,6 @@ test("a single format is offered where the question names the report, and who ca
   await press("Cancel");
   rerender(pageFor("yesterday"));
   const saved = vi.mocked(saveReportFileOnDevice);
-  saved.mockClear();
   await press("Start");
   await press("Download");
   await vi.waitFor(() => expect(saved.mock.calls.map(([, name]) => name)).toEqual(["yesterday.csv"]));

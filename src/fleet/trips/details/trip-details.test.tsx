@@ -70,6 +70,7 @@ const row = {
 const columns = getTripsCatwiseColumns(67, {});
 
 beforeEach(() => {
+  vi.clearAllMocks();
   Element.prototype.scrollIntoView = () => {};
   const thing_details = { make: "3", model: "X5", kva: "" };
   const parameters = [
@@ -263,7 +264,6 @@ test.each<[string, Partial<ComponentProps<typeof TripDetailsPanel>>, object | un
     `${van}01 Mar 2026, 08:00 to 01 Mar 2026, 10:00Download PDF${figures}Access deniedSelect Parameter`,
   ],
 ])("%s", async (_, changes, answer, shown) => {
-  vi.mocked(getThingsParameterData).mockClear();
   if (answer) vi.mocked(getThingsParameterData).mockResolvedValue(answer as never);
   const { container } = render(
     <TripDetailsPanel
@@ -280,7 +280,6 @@ test.each<[string, Partial<ComponentProps<typeof TripDetailsPanel>>, object | un
 });
 
 test("the platform's staff see the way of a customer's trip, too, which is asked for in that customer's name", async () => {
-  vi.mocked(getThingsParameterData).mockClear();
   const things = [{ id: 7, name: "Van", category: 67, customer_id: 11 }];
   const ofStaff = { ...page, client_id: 1, application_id: 12 };
   const { container } = render(

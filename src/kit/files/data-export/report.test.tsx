@@ -1,6 +1,6 @@
 import { StrictMode } from "react";
 import { render, waitFor } from "@testing-library/react";
-import { beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { setUserZone } from "@/data/time";
 import { showToastsWith } from "@/data/toast";
 import { phone } from "@/phone";
@@ -10,6 +10,7 @@ import { reportPdf } from "./report-pdf";
 import { reportRows } from "./report-rows";
 
 beforeEach(() => setUserZone("Asia/Kolkata"));
+afterEach(() => void vi.restoreAllMocks());
 
 const table = (rows: number): ReportSection => ({
   type: "table",
@@ -141,8 +142,6 @@ test.each([
   await waitFor(() => expect(done).toHaveBeenCalledOnce());
   expect(save.mock.calls.map(([name]) => name)).toEqual(saved);
   expect(open).toHaveBeenCalledTimes(printed);
-  save.mockRestore();
-  open.mockRestore();
 });
 
 test("one file is written, and only one", async () => {
