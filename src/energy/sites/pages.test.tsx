@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen, within } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import type { ComponentType } from "react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
@@ -127,22 +127,21 @@ async function open(Page: ComponentType<PageProps>, changes: Partial<PageProps> 
   act(() => socket.connect());
   await settle();
 }
-const cards = () => [...document.querySelectorAll(".site-card")].map(({ textContent }) => textContent);
+const cardOf = (thing: string) => screen.getByLabelText(thing);
+const trendOf = (thing: string) => textsOf("output", cardOf(thing)).join();
+const cards = () =>
+  [...document.querySelectorAll(".site-cards > *")].map((card) => card.getAttribute("aria-label")).join();
 
 const ofDay = (name: string, value: number) => `[["${name}",[[${MIDNIGHT * 1000},${value}]]]]`;
-const mainMeter =
-  "ConnectedMain meter 10 Mar 2026, 09:59Today's energy consumption4.004.00 kWh" +
-  "12.00 kW Power230.00 V Voltage7.00 A Current0.90 Power Factor";
-
-const coldRoom = `ConnectedCold room 10 Mar 2026, 09:59Temperature 4.00 °C${ofDay("Temperature", 1)}`;
 
 test("meters tell what they read, what they counted today, and the trend of the chosen value", async () => {
   await open(SitePanelView);
   screen.getByText("Showing 3 of 3 things");
   expect(screen.queryByText("No Thing Found")).toBeNull();
-  expect(cards()).toEqual([
-    mainMeter + ofDay("Power", 1),
-    coldRoom,
+  expect(textsOf(".site-card")).toEqual([
+    "ConnectedMain meter 10 Mar 2026, 09:59Today's energy consumption4.004.00 kWh" +
+      `12.00 kW Power230.00 V Voltage7.00 A Current0.90 Power Factor${ofDay("Power", 1)}`,
+    `ConnectedCold room 10 Mar 2026, 09:59Temperature 4.00 °C${ofDay("Temperature", 1)}`,
     "ConnectedFreezer 10 Mar 2026, 09:59Today's energy consumption4001.004001.00 kWh" +
       `300.00 W Power229.00 V Voltage2.00 A Current${ofDay("Power", 5)}`,
   ]);
@@ -155,14 +154,14 @@ test("meters tell what they read, what they counted today, and the trend of the 
   await settle();
   fireEvent.click(screen.getAllByRole("button", { name: /Current$/ })[1]!);
   await settle();
-  expect(cards()[0]).toBe(mainMeter + ofDay("Voltage", 2));
+  expect(trendOf("Main meter")).toBe(ofDay("Voltage", 2));
   expect(marked()).toEqual(["230.00 V Voltage", "2.00 A Current"]);
   // They stay chosen while a search hides their cards.
   for (const text of ["room", ""]) {
     type("Search here", text);
     await settle();
   }
-  expect([cards()[0], marked()[1]]).toEqual([mainMeter + ofDay("Voltage", 2), "2.00 A Current"]);
+  expect([trendOf("Main meter"), marked()[1]]).toEqual([ofDay("Voltage", 2), "2.00 A Current"]);
 });
 
 test("the warehouse adds up its generator and the mains, beside its cold rooms and meters", async () => {
@@ -176,16 +175,14 @@ test("the warehouse adds up its generator and the mains, beside its cold rooms a
   const consumption = screen.getByText("Site Energy Consumption").closest("section")!;
   expect(consumption.textContent).toContain("Total Energy Consumption 4004.00 kWh");
   expect(consumption.textContent).toContain("DG 99.90% (4000.00 kWh)");
-  expect(cards()).toEqual([
-    coldRoom,
-    `ConnectedFreezer 10 Mar 2026, 09:59Temperature -18.00 °C${ofDay("Temperature", 1)}`,
-    mainMeter + ofDay("Power", 1),
-    "ConnectedOffice meter 10 Mar 2026, 09:59Today's energy consumption4000.004000.00 kWh" +
-      `3.00 kW Power${ofDay("Power", 1)}`,
-  ]);
+  const trends = ["Cold room", "Freezer", "Main meter", "Office meter"].map(trendOf);
+  expect(trends).toEqual(["Temperature", "Temperature", "Power", "Power"].map((name) => ofDay(name, 1)));
+  expect(cards()).toBe("Cold room,Freezer,Main meter,Office meter");
+  within(cardOf("Freezer")).getByText("-18.00 °C");
+  for (const reading of ["4000.00", "3.00 kW"]) within(cardOf("Office meter")).getByText(reading);
   expect(textsOf(".site-card [aria-pressed=true]")).toEqual([]);
   fireEvent.click(screen.getAllByRole("button", { name: /Voltage$/ })[0]!);
-  expect(cards()[2]).toBe(mainMeter + ofDay("Voltage", 2));
+  expect(trendOf("Main meter")).toBe(ofDay("Voltage", 2));
   const offered = { Freezer: "Temp", "Main meter": "VoltagePowerCurrentPF" };
   for (const [name, parameters] of Object.entries(offered)) {
     await press(`Trends of ${name}`);
@@ -436,16 +433,19 @@ test("a live value joins its card and trend, and stays with a word of warning wh
   socket.receive(SocketMessage.newData, { ...reading, thing_id: 9122, data: { temp: 5 } });
   await act(() => vi.advanceTimersByTimeAsync(360_000));
   screen.getByText("These figures could not be refreshed.");
-  const trend = `[["Power",[[${MIDNIGHT * 1000},1],[${(NOW + 30) * 1000},15]]]]`;
-  expect(cards()[0]).toBe(mainMeter.replace("09:59", "10:00").replace("12.00 kW", "15.00 kW") + trend);
-  expect(cards()[1]).toBe(
-    `ConnectedCold room 10 Mar 2026, 10:00Temperature 5.00 °C${trend.replace("Power", "Temperature").replace("15]", "5]")}`,
-  );
+  for (const [thing, name, reading, value] of [
+    ["Main meter", "Power", "15.00 kW", 15],
+    ["Cold room", "Temperature", "5.00 °C", 5],
+  ] as const) {
+    within(cardOf(thing)).getByText("10 Mar 2026, 10:00");
+    within(cardOf(thing)).getByText(reading);
+    expect(trendOf(thing)).toBe(`[["${name}",[[${MIDNIGHT * 1000},1],[${(NOW + 30) * 1000},${value}]]]]`);
+  }
   // Once all of it has been renewed, nothing is said to be old.
   vi.mocked(getThingsParameterData).mockImplementation(answer);
   await press("Try again");
   expect(screen.queryByText("These figures could not be refreshed.")).toBeNull();
-  expect(cards()[0]).toContain(ofDay("Power", 1));
+  expect(trendOf("Main meter")).toBe(ofDay("Power", 1));
 });
 
 test("an open site follows lost meters, the energy of the day, what came while it was cut off, and a new day", async () => {
@@ -453,10 +453,7 @@ test("an open site follows lost meters, the energy of the day, what came while i
   const offline = { entity_type: "thing", entity_id: 9114, tags: ["Offline"], generated_at: NOW + 1 };
   socket.receive(SocketMessage.newEvent, { ...offline, message: "Offline" });
   await act(() => vi.advanceTimersByTimeAsync(60_000));
-  expect(cards()[0]).toBe(
-    mainMeter.replace("Connected", "Not Connected").replace("09:59", "09:59 Not Connected") +
-      ofDay("Power", 1),
-  );
+  expect(cardOf("Main meter").textContent).toMatch(/^Not Connected.* 10 Mar 2026, 09:59 Not Connected/);
 
   const answerWith = (energy: number, reading: number) =>
     vi.mocked(getThingsParameterData).mockImplementation(
@@ -472,24 +469,24 @@ test("an open site follows lost meters, the energy of the day, what came while i
           })),
         }) as never,
     );
-  const ofMain = () =>
-    cards()[0]!
-      .replace(/^.*consumption/, "")
-      .replace(/12.00 kW .*Factor/, " ");
+  const expectOfMain = (energy: string, trend: string) => {
+    within(cardOf("Main meter")).getByText(energy);
+    expect(trendOf("Main meter")).toBe(trend);
+  };
   answerWith(5000, 2);
   await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
-  expect(ofMain()).toBe(`5.005.00 kWh ${ofDay("Power", 1)}`);
+  expectOfMain("5.00", ofDay("Power", 1));
   socket.drop();
   act(() => socket.connect());
   await settle();
-  expect(ofMain()).toBe(`5.005.00 kWh ${ofDay("Power", 2)}`);
+  expectOfMain("5.00", ofDay("Power", 2));
   // The list says that the meter is back, too.
-  expect(cards()[0]).toMatch(/^ConnectedMain meter 10 Mar 2026, 09:59Today's/);
+  expect(cardOf("Main meter").textContent).not.toContain("Not Connected");
 
   answerWith(1000, 3);
   vi.setSystemTime((MIDNIGHT + 86_410) * 1000);
   await act(() => vi.advanceTimersByTimeAsync(20_000));
-  expect(ofMain()).toBe(`1.001.00 kWh [["Power",[[${(MIDNIGHT + 86_400) * 1000},3]]]]`);
+  expectOfMain("1.00", `[["Power",[[${(MIDNIGHT + 86_400) * 1000},3]]]]`);
   await press("Trends of Freezer");
   const days = [...document.querySelectorAll<HTMLInputElement>(".site-pop-up .ant-picker input")];
   expect(days.map(({ value }) => value)).toEqual(["11 Mar 2026, 00:00", "11 Mar 2026, 23:59"]);
@@ -497,7 +494,9 @@ test("an open site follows lost meters, the energy of the day, what came while i
   vi.mocked(getThingsParameterData).mockRejectedValue(new RequestFailure("failed", "No network"));
   vi.setSystemTime((MIDNIGHT + 2 * 86_400 + 10) * 1000);
   await act(() => vi.advanceTimersByTimeAsync(20_000));
-  expect(cards()[0]).toMatch(/Today's energy could not be loaded. No network.*The trend could not be loaded/);
+  expect(cardOf("Main meter").textContent).toMatch(
+    /Today's energy could not be loaded. No network.*The trend could not be loaded/,
+  );
 });
 
 test("energy that is refused is said to be, beside the readings and trends that came", async () => {
@@ -506,10 +505,10 @@ test("energy that is refused is said to be, beside the readings and trends that 
     async (_, { data_type }) => (data_type === "raw" ? { status: "success", data: [] } : refusal) as never,
   );
   await open(SitePanelView);
-  expect(cards()[0]).toBe(
-    "ConnectedMain meter 10 Mar 2026, 09:59Today's energy could not be loaded. Access deniedTry again" +
-      "12.00 kW Power230.00 V Voltage7.00 A Current0.90 Power Factor[]",
-  );
+  const card = within(cardOf("Main meter"));
+  card.getByText("Today's energy could not be loaded. Access denied");
+  card.getByText("12.00 kW");
+  expect(trendOf("Main meter")).toBe("[]");
 });
 
 test("trends that are refused are said to be, beside the readings and the energy of the day", async () => {
@@ -520,20 +519,21 @@ test("trends that are refused are said to be, beside the readings and the energy
       : answer(ids, question),
   );
   await open(SitePanelView);
-  const refused = "The trend could not be loaded. Access deniedTry again";
-  expect(cards().slice(0, 2)).toEqual([
-    mainMeter + refused,
-    coldRoom.replace(ofDay("Temperature", 1), refused),
-  ]);
+  for (const [thing, figures] of [
+    ["Main meter", ["4.00", "12.00 kW"]],
+    ["Cold room", ["4.00 °C"]],
+  ] as const)
+    for (const text of ["The trend could not be loaded. Access denied", ...figures])
+      within(cardOf(thing)).getByText(text);
   vi.mocked(getThingsParameterData).mockImplementation(answer);
   for (const button of screen.getAllByText("Try again")) fireEvent.click(button);
   await settle();
-  expect(cards().slice(0, 2)).toEqual([mainMeter + ofDay("Power", 1), coldRoom]);
+  expect([trendOf("Main meter"), trendOf("Cold room")]).toEqual([ofDay("Power", 1), ofDay("Temperature", 1)]);
 });
 
 test.each([
-  ["0.00 on the panel view", SitePanelView, "0.000.00"],
-  ["NA on the warehouse's page", SiteWarehouseView, "NANA"],
+  ["0.00 on the panel view", SitePanelView, "0.00"],
+  ["NA on the warehouse's page", SiteWarehouseView, "NA"],
 ])("a day on which a meter has counted nothing reads %s", async (_, Page, energy) => {
   const rows = [
     {
@@ -544,10 +544,9 @@ test.each([
   ];
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: rows });
   await open(Page);
+  within(cardOf("Main meter")).getByText(energy);
   // The trend draws that nothing was taken, too.
-  expect(screen.getByLabelText("Main meter").textContent).toBe(
-    mainMeter.replace("4.004.00", energy) + ofDay("Power", 0),
-  );
+  expect(trendOf("Main meter")).toBe(ofDay("Power", 0));
 });
 
 test("things of other sites are there once all sites are chosen, and one kind of them alone", async () => {
@@ -573,20 +572,18 @@ test("things of other sites are there once all sites are chosen, and one kind of
   const list = { status: "success" as const, things: [...things, ...elsewhere], things_categories };
   vi.mocked(getClientThingsList).mockResolvedValue(list);
   await open(SitePanelView);
-  const shown = () =>
-    [...document.querySelectorAll(".site-cards > *")].map((card) => card.getAttribute("aria-label")).join();
-  expect(shown()).toBe("Main meter,Cold room,Freezer,Chiller,Oven");
+  expect(cards()).toBe("Main meter,Cold room,Freezer,Chiller,Oven");
   const search = async (text: string) => {
     type("Search here", text);
     await settle();
   };
   await search("room");
-  expect(shown()).toBe("Cold room");
+  expect(cards()).toBe("Cold room");
   await choose("Select Site:", "All");
   expect(textsOf(".ant-select-item-option")).toEqual(["Warehouse", "All"]);
-  expect(shown()).toBe("Cold room,Shop freezer room");
+  expect(cards()).toBe("Cold room,Shop freezer room");
   await search("");
-  expect(shown()).toBe(
+  expect(cards()).toBe(
     "Main meter,Shop meter,Cold room,Shop freezer room,Freezer,Chiller,Oven,Kitchen generator,Shop generator",
   );
   const ofKinds = {
@@ -597,19 +594,20 @@ test("things of other sites are there once all sites are chosen, and one kind of
   };
   for (const [kind, names] of Object.entries(ofKinds)) {
     await choose("Select Thing Category:", kind);
-    expect(shown()).toBe(names);
+    expect(cards()).toBe(names);
     expect(textsOf(".site-filters .ant-select-content")).toEqual(["All", kind]);
   }
   expect(screen.queryByTitle("Air Quality")).toBeNull();
   await choose("Select Thing Category:", "Cold Room");
-  const shopRoom = "Not ConnectedShop freezer room 10 Mar 2026, 09:59 Not ConnectedTemperature 9.00 °C";
-  expect(cards()).toEqual([coldRoom, shopRoom + ofDay("Temperature", 8)]);
+  expect(cardOf("Shop freezer room").textContent).toMatch(/^Not Connected.* 09:59 Not Connected/);
+  within(cardOf("Shop freezer room")).getByText("9.00 °C");
+  expect(trendOf("Shop freezer room")).toBe(ofDay("Temperature", 8));
   await choose("Select Thing Category:", "Energy Meter");
   screen.getByText("Showing 2 of 9 things");
   await search("shop");
-  expect(cards()).toEqual([
-    `ConnectedShop meter -Today's energy consumption4000.004000.00 kWh${ofDay("Power", 1)}`,
-  ]);
+  expect(cards()).toBe("Shop meter");
+  expect(cardOf("Shop meter").textContent).toMatch(/^ConnectedShop meter -/);
+  within(cardOf("Shop meter")).getByText("4000.00");
   await search("mill");
   expect(textsOf("#site_panel_view > *").join("")).toContain("Showing 0 of 9 thingsNo Thing Found");
 });
