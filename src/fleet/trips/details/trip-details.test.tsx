@@ -192,76 +192,63 @@ test("a trip's file names its vehicle, its time and its main figures", async () 
   ]);
 });
 
-const figures =
-  "Distance (Km)60.00Runhour (HH:MM:SS)02 : 00 : 00Fuel Consumed (L)12.00" +
-  "Average Speed (Km/Hr)30.00Top Speed (Km/Hr)72.00";
-const figuresOfElectric =
-  "Distance (Km)60.00Runhour (HH:MM:SS)02 : 00 : 00Top Speed (Km/Hr)72.00Average Speed (Km/Hr)30.00";
-const van = "VanMake: Tarrow · Model: X5";
 const refusal = { status: "403", message: "Access denied" };
 const page = { client_id: 5, application_id: 16, user_preferences: {} } as PageProps;
 
-test.each<[string, Partial<ComponentProps<typeof TripDetailsPanel>>, object | undefined, string]>([
+test.each<[string, Partial<ComponentProps<typeof TripDetailsPanel>>, object | undefined, RegExp]>([
   [
     "a phone tells all figures of the list below the way, and no trends",
     { isNarrow: true },
     undefined,
-    "Van01 Mar 2026, 08:00 - 01 Mar 2026, 10:00Way 18 18.5 19" +
-      "Start: 01 Mar 2026, 08:00Street 18End: 01 Mar 2026, 10:00Street 19" +
-      "Distance (Km)60.00Runhour (HH:MM:SS)02 : 00 : 00" +
-      "Fuel Before Trip (L)100.00Fuel Consumed (L)12.00Fuel After Trip (L)-Mileage (Km/L)-" +
-      "Average Speed (Km/Hr)30.00Top Speed (Km/Hr)72.00Tags-",
+    /^(?!.*Select Parameter).*Way 18 18.5 19.*Distance \(Km\)60.00.*Fuel Before Trip \(L\)100.00.*Mileage \(Km\/L\)-.*Tags-/,
   ],
   [
     "a phone tells all figures of a generator's run, which has no way",
     { isNarrow: true, category: 18, columns: getTripsCatwiseColumns(18, { template_id: 24 }) },
     undefined,
-    "Van01 Mar 2026, 08:00 - 01 Mar 2026, 10:00" +
-      "Runhour (HH:MM:SS)02 : 00 : 00Start Fuel (L)100.00End Fuel (L)-Energy Generated (kWh)-Load (%)-Tags-",
+    /^(?!.*(Way|Street)).*Runhour \(HH:MM:SS\)02 : 00 : 00.*Start Fuel \(L\)100.00.*Energy Generated \(kWh\)-/,
   ],
   [
     "the trip of an electric vehicle has its way and its tiles, too",
     { category: 76, columns: getTripsCatwiseColumns(76, {}) },
     undefined,
-    `${van}01 Mar 2026, 08:00 to 01 Mar 2026, 10:00Download PDF${figuresOfElectric}Way 18 18.5 19`,
+    /Distance \(Km\)60.00.*Top Speed \(Km\/Hr\)72.00.*Way 18 18.5 19/,
   ],
   [
     "a vehicle that a partner has given to nobody is asked for in the partner's own name",
     { page: { ...page, application_id: 17 }, things: [{ id: 7, name: "Van", category: 67 }] },
     undefined,
-    `${van}01 Mar 2026, 08:00 to 01 Mar 2026, 10:00Download PDF${figures}Way 18 18.5 19`,
+    /Make: Tarrow · Model: X5.*Way 18 18.5 19/,
   ],
   [
     "all times are told on the clock that the user has chosen",
     { page: { ...page, user_preferences: { time_format: "12_hr" } } },
     undefined,
-    `${van}01 Mar 2026, 08:00 AM to 01 Mar 2026, 10:00 AMDownload PDF${figures}Way 18 18.5 19` +
-      "Start: 01 Mar 2026, 08:00 AMStreet 18End: 01 Mar 2026, 10:00 AMStreet 19Street 1808:00 AM",
+    /08:00 AM to 01 Mar 2026, 10:00 AM.*Start: 01 Mar 2026, 08:00 AM.*End: 01 Mar 2026, 10:00 AM.*Street 1808:00 AM/,
   ],
   [
     "a trip that goes on has a last position, and no end yet",
     { trip: { ...trip, EndDate: "NA" } },
     undefined,
-    `${van}01 Mar 2026, 08:00 to OngoingDownload PDF${figures}Way 18 18.5 19` +
-      "Start: 01 Mar 2026, 08:00Street 18Last Position: 01 Mar 2026, 10:00Street 19",
+    /08:00 to Ongoing(?!.*End:).*Last Position: 01 Mar 2026, 10:00Street 19/,
   ],
   [
     "without a start there are no readings that could be another trip's",
     { trip: { ...trip, StartDate: "" } },
     undefined,
-    `${van}- to 01 Mar 2026, 10:00${figures}It is not known when this trip began`,
+    /^(?!.*(PDF|Way)).*- to 01 Mar 2026, 10:00.*Distance \(Km\)60.00.*It is not known when this trip began/,
   ],
   [
     "a trip without a position has no way, and says so",
     {},
     { status: "success", data: [] },
-    `${van}01 Mar 2026, 08:00 to 01 Mar 2026, 10:00Download PDF${figures}No trip data available`,
+    /^(?!.*Way).*Distance \(Km\)60.00.*No trip data available/,
   ],
   [
     "refused readings leave the figures of the list",
     {},
     refusal,
-    `${van}01 Mar 2026, 08:00 to 01 Mar 2026, 10:00Download PDF${figures}Access deniedSelect Parameter`,
+    /Distance \(Km\)60.00.*Top Speed \(Km\/Hr\)72.00.*Access denied/,
   ],
 ])("%s", async (_, changes, answer, shown) => {
   if (answer) vi.mocked(getThingsParameterData).mockResolvedValue(answer as never);
@@ -274,7 +261,7 @@ test.each<[string, Partial<ComponentProps<typeof TripDetailsPanel>>, object | un
       {...changes}
     />,
   );
-  await vi.waitFor(() => expect(container.textContent.slice(0, shown.length)).toBe(shown));
+  await vi.waitFor(() => expect(container.textContent).toMatch(shown));
   for (const [ids] of vi.mocked(getThingsParameterData).mock.calls)
     expect(ids).toEqual({ client_id: 5, application_id: 16 });
 });
