@@ -693,6 +693,7 @@ test.each<
 >([
   ["days of generators", DailyReports, 18, "Daily Report", "DG Daily Report"],
   ["runs of generators", DgRunReports, 18, "Run Report", "DG Run Report"],
+  ["faults of generators", FaultReports, 18, `Fault Parameter Report${stamp}`, "DG Fault Report"],
   ["fuel of generators", FuelFillDrainReport, 18, "Fuel Fill & Drain Report", "DG Fuel Fill Drain Report"],
   [
     "trends of generators",

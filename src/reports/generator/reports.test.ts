@@ -656,17 +656,6 @@ test("the summary of all machines is a sheet with the last day, the month and th
   ]).toEqual([["KELVRA Report"], ["Hire Report"]]);
 });
 
-test("each report is scheduled by the name under which the platform mails it", () => {
-  const reports = [
-    ...[DailyReports, DgRunReports, FaultReports, FuelFillDrainReport],
-    ...[CriticalReports, LifetimeReports, ParameterReports],
-  ] as unknown as ReportDefinition[];
-  expect(reports.map(({ texts }) => texts.scheduleType)).toEqual([
-    ...["DG Daily Report", "DG Run Report", "DG Fault Report", "DG Fuel Fill Drain Report"],
-    ...["DG Critical Trends Report", "Summary Lifetime report", "Summary Parameter report"],
-  ]);
-});
-
 test.each<[string, reports: unknown[], fromMenu: number, fromLinkToOne: number]>([
   [
     "wait until some are chosen",

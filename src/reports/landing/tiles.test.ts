@@ -4,41 +4,26 @@ import { ThingCategoryId as Category } from "@/data/records";
 import { tileGroupsOf } from "./tiles";
 
 const custom = "Custom Report: custom-reports";
+const ofGenerators = [
+  "Daily Report: template-reports",
+  "Run Report: dg-run-reports",
+  "Fault Report: fault-reports",
+  "Fuel Fill & Drain Report: fuel-fill-drain",
+  "Critical Trends Report: critical-trends-reports",
+  "Yesterday's Report: yesterday-data-reports",
+  "Summary Report: summary-reports",
+  "Parameter Summary Report: parameter-reports",
+  "Lifetime Summary Report: lifetime-reports",
+  custom,
+];
 
 test.each<[string, number[], PlanDetails | undefined, string[]]>([
-  [
-    "generators have a report of each kind",
-    [Category.generator],
-    undefined,
-    [
-      "Daily Report: template-reports",
-      "Run Report: dg-run-reports",
-      "Fault Report: fault-reports",
-      "Fuel Fill & Drain Report: fuel-fill-drain",
-      "Critical Trends Report: critical-trends-reports",
-      "Yesterday's Report: yesterday-data-reports",
-      "Summary Report: summary-reports",
-      "Parameter Summary Report: parameter-reports",
-      "Lifetime Summary Report: lifetime-reports",
-      custom,
-    ],
-  ],
+  ["generators have a report of each kind", [Category.generator], undefined, ofGenerators],
   [
     "a customer without a plan of its own has them all, too",
     [Category.generator],
     defaultDgPlanDescription,
-    [
-      "Daily Report: template-reports",
-      "Run Report: dg-run-reports",
-      "Fault Report: fault-reports",
-      "Fuel Fill & Drain Report: fuel-fill-drain",
-      "Critical Trends Report: critical-trends-reports",
-      "Yesterday's Report: yesterday-data-reports",
-      "Summary Report: summary-reports",
-      "Parameter Summary Report: parameter-reports",
-      "Lifetime Summary Report: lifetime-reports",
-      custom,
-    ],
+    ofGenerators,
   ],
   [
     "a plan hides what it lacks",
