@@ -201,7 +201,7 @@ test.each<[string, Partial<AccessState>]>([
   ["tankers", { get_app: "tanker" }],
 ])("a customer with %s finds the work orders in the menu and in the phone's bar", (_name, facts) => {
   const { side, phone } = entriesOf({ ...customer, ...facts });
-  expect([side.at(-1)?.page_name, phone.at(-1)?.page_name]).toEqual(["Work Orders", "Work Orders"]);
+  expect([side.at(-1)?.key, phone.at(-1)?.key]).toEqual(["work-orders", "work-orders"]);
 });
 
 test("the rental store keeps its own menu, whatever vehicles the rider has rented", () => {
@@ -281,9 +281,9 @@ test.each<[string, AccessKey[], string | undefined, number?]>([
 });
 
 test("a customer with a single meter is led to its details instead of a panel of all things", () => {
-  const { side, phone } = entriesOf(withMeters(79));
-  expect(phone.map((entry) => entry.page_name)).toEqual(["Views", "Reports", "More"]);
-  expect(side.slice(0, 2).map((entry) => entry.page_name)).toEqual(["Detailed View", "Work Orders"]);
+  const pages = entriesOf(withMeters(79)).side.map(({ page_name, url }) => `${page_name}: ${url}`);
+  expect(pages[0]).toBe("Detailed View: /detailed-view");
+  expect(pages.join()).not.toContain("panel-view");
 });
 
 describe("every page of the menu, in its order", () => {

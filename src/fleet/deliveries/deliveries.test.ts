@@ -166,11 +166,12 @@ it("a beacon's run that goes on has no end and a length of 00:00, and is found b
     "Start Date: 24 Oct 2026, 10:00 | End Date: - | Device: B7 | Time (HH:MM): 00:00",
     "Start Date: 24 Oct 2026, 10:00 | End Date: 24 Oct 2026, 11:05 | Device: - | Time (HH:MM): 01:05",
   ]);
-  expect(buildDeliveryKpis(data).map(({ value }) => value)).toEqual([2, "-", 2]);
-  expect((await csvLinesOf(describeTransactions(data, "b7", []))).slice(1)).toEqual([
+  expect(buildDeliveryKpis(data).map(({ text, value }) => `${text} : ${value}`)).toEqual([
     "Total Transactions : 2",
     "Today's Transaction : -",
     "This Month Transaction : 2",
+  ]);
+  expect((await csvLinesOf(describeTransactions(data, "b7", []))).slice(-2)).toEqual([
     "Start Date,End Date,Device,Time (HH:MM)",
     "24 Oct 2026, 10:00,-,B7,00:00",
   ]);

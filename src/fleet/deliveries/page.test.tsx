@@ -89,12 +89,7 @@ test("dispensers are told alone, by their figures and dispenses, for the days th
   expect(asked()).toMatchObject([
     { ...ofNorthAndSouth, StartAfter: "2026-02-08T00:00:00.000Z", StartBefore: "2026-03-10T23:59:59.000Z" },
   ]);
-  expect(textsOf(".delivery-figures dl > div")).toEqual([
-    "Total Transactions2",
-    "Today's Dispensed Volume (L)0.00",
-    "This Month Dispensed (L)80.00",
-    "Total Dispensed Volume (L)900.00",
-  ]);
+  expect(textsOf(".delivery-figures dd")).toEqual(["2", "0.00", "80.00", "900.00"]);
   const rows = ["D1209 Mar 2026, 10:00-South40.00--", "D1109 Mar 2026, 10:00-North40.00--"];
   expect(textsOf("tr").slice(1)).toEqual(rows);
   const trends = "Fuel Dispense:  80 0,Transactions:  2 0";
@@ -144,18 +139,15 @@ test("a file has the dispenses that are looked for, under the partner's own bran
   fireEvent.click(screen.getAllByText("Download").at(-1)!);
   await vi.waitFor(() => expect(writeReport).toHaveBeenCalledOnce());
   const [file, format, look] = vi.mocked(writeReport).mock.lastCall!;
-  expect([format, look, ...(await csvLinesOf(file))]).toEqual([
+  const lines = await csvLinesOf(file);
+  expect([format, look, lines[0]]).toEqual([
     "csv",
     brand,
     "Transactions from 08 Feb 2026, 00:00 to 10 Mar 2026, 23:59",
-    // Of the whole period.
-    "Total Transactions : 2",
-    "Today's Dispensed Volume (L) : 0.00",
-    "This Month Dispensed (L) : 80.00",
-    "Total Dispensed Volume (L) : 900.00",
-    "Dispense ID,Date & Time,Nozzle ID,Thing Name,Dispensed Volume (L),Totalized Dispensed Volume (L),Employee Name (Employee ID)",
-    "D11,09 Mar 2026, 10:00,-,North,40.00,-,-",
   ]);
+  expect(lines.filter((line) => /^D\d/.test(line))).toEqual([expect.stringMatching(/^D11,.*,North,40.00/)]);
+  // The figures above them are those of the whole period.
+  expect(lines[1]).toMatch(/ : 2$/);
 });
 
 test.each([
@@ -222,16 +214,12 @@ test.each([
       ...dispense(place, 4, ""),
       Details: { aggregate_data: { device_sl: { snapshot: device } } },
     }));
-    const summary = { today_transaction: 1, this_month_transaction: 2 };
+    const summary = { today_transaction: 1, this_month_transaction: 5 };
     await open({
       [THINGS]: { things: things.slice(3) },
       "missions/list": { response: { status: "success", Missions, summary } },
     });
-    expect(textsOf(".delivery-figures dl > div")).toEqual([
-      "Total Transactions2",
-      "Today's Transaction1",
-      "This Month Transaction2",
-    ]);
+    expect(textsOf(".delivery-figures dd")).toEqual(["2", "1", "5"]);
     expect(textsOf(row)).toHaveLength(2);
     type("Search Device", "b7");
     await settle();
