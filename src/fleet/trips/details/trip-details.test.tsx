@@ -236,19 +236,19 @@ test.each<[string, Partial<ComponentProps<typeof TripDetailsPanel>>, object | un
     "without a start there are no readings that could be another trip's",
     { trip: { ...trip, StartDate: "" } },
     undefined,
-    /^(?!.*(PDF|Way)).*- to 01 Mar 2026, 10:00.*Distance \(Km\)60.00.*It is not known when this trip began/,
+    /^(?!.*(PDF|Way|Select Parameter)).*Tarrow.*- to 01 Mar 2026, 10:00.*Distance \(Km\)60.00.*It is not known when this trip began/,
   ],
   [
     "a trip without a position has no way, and says so",
     {},
     { status: "success", data: [] },
-    /^(?!.*Way).*Distance \(Km\)60.00.*No trip data available/,
+    /^(?!.*Way).*Distance \(Km\)60.00.*No trip data available.*Select Parameter/,
   ],
   [
     "refused readings leave the figures of the list",
     {},
     refusal,
-    /Distance \(Km\)60.00.*Top Speed \(Km\/Hr\)72.00.*Access denied/,
+    /Distance \(Km\)60.00.*Top Speed \(Km\/Hr\)72.00.*Access denied.*Select Parameter/,
   ],
 ])("%s", async (_, changes, answer, shown) => {
   if (answer) vi.mocked(getThingsParameterData).mockResolvedValue(answer as never);
