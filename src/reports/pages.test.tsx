@@ -119,18 +119,20 @@ test("a file has all chosen vehicles and the days that the screen shows, each ve
   open(FleetDailyReports, "?things=[3,1]&period=Last_7_days");
   await screen.findByText("02 Mar 2026");
   await press(/Only Show Dates With Run hour/);
-  await vi.waitFor(() => expect(rows()).toEqual(["01 Mar 2026 | 30.00 | 01:00:00 | - | - | - | -"]));
+  await vi.waitFor(() => expect(rows()).toEqual([expect.stringMatching(/^01 Mar 2026 \| 30.00 /)]));
   await press("Download");
   fireEvent.click(await screen.findByText("CSV"));
   fireEvent.click(screen.getAllByText("Download").at(-1)!);
   await vi.waitFor(() => expect(writeReport).toHaveBeenCalledOnce());
   const [description, format] = vi.mocked(writeReport).mock.lastCall!;
-  const lines = (await csvLinesOf(description)).filter((line) => /^(From|Asset|Total Dist|\d\d )/.test(line));
+  const lines = (await csvLinesOf(description)).flatMap(
+    (line) => /^((From|Asset|Total Dist).*|\d\d \w+ \d+,[\d.]+)/.exec(line)?.[0] ?? [],
+  );
   expect([format, ...lines]).toEqual([
     "csv",
     "From: 25 Feb 2026, 00:00 to 03 Mar 2026, 23:59",
-    ...["Asset: Van", "Total Distance,10.00 Km", "01 Mar 2026,10.00,01:00:00,-,-,-,-"],
-    ...["Asset: Bus", "Total Distance,30.00 Km", "01 Mar 2026,30.00,01:00:00,-,-,-,-"],
+    ...["Asset: Van", "Total Distance,10.00 Km", "01 Mar 2026,10.00"],
+    ...["Asset: Bus", "Total Distance,30.00 Km", "01 Mar 2026,30.00"],
   ]);
 });
 

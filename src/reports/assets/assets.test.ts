@@ -631,7 +631,7 @@ test.each([
     ],
   },
 ])(
-  "$title of $things",
+  "a report of $things has all its figures, on the screen and in its file: $title",
   async ({ report, period = "From: 01 Feb 2026, 00:00 to 03 Mar 2026, 23:59", file, ...shown }) => {
     const { days, lines, ...told } = await opened(report as never);
     expect(told).toEqual(shown);

@@ -82,29 +82,38 @@ const mechanical = (keys: string[]) =>
 const fuelTotals =
   "total_runhour total_fuel_consumed fuel_consumption_per_hr total_fuel_filled total_fuel_drained";
 
-test.each<[Thing, Partial<Context>, string, string]>([
-  [set, { template_id: 21 }, "date runhour trips fuel_cons mileage start_fuel end_fuel", fuelTotals],
+test.each<[string, Thing, Partial<Context>, string, string]>([
   [
+    "for those who watch fuel there is no energy",
+    set,
+    { template_id: 21 },
+    "date runhour trips fuel_cons mileage start_fuel end_fuel",
+    fuelTotals,
+  ],
+  [
+    "the variant pages have no consumption",
     mechanical([]),
     { template_id: 24 },
     "date runhour trips enrg_gen start_energy end_energy start_fuel end_fuel",
     "total_runhour total_energy load total_fuel_filled total_fuel_drained",
   ],
   [
+    "a mechanical set with a fuel sensor has no energy",
     mechanical(["fuel"]),
     {},
     "date runhour trips fuel_cons mileage start_fuel end_fuel fuel_filled fuel_drained",
     fuelTotals,
   ],
-  [mechanical([]), {}, "date runhour", "total_runhour"],
+  ["a mechanical set without one has only its run time", mechanical([]), {}, "date runhour", "total_runhour"],
   [
+    "a plan has its own figures, in its order, and none that nobody knows",
     set,
     { plan: { summary: ["enrg", "unknown", "rnhr"], details: ["end_fuel", "unknown", "rnhr"] } },
     "date end_fuel runhour fuel_filled fuel_drained",
     "total_energy total_runhour",
   ],
-  [set, { plan: { summary: [], details: [] } }, "", ""],
-])("columns and totals of kind %#", (thing, changes, fields, totals) => {
+  ["a plan may leave all out", set, { plan: { summary: [], details: [] } }, "", ""],
+])("%s", (_, thing, changes, fields, totals) => {
   const { columns, summary = [] } = sectionOf(thing, changes);
   expect(columns.map(({ dataIndex }) => dataIndex).join(" ")).toBe(fields);
   expect(summary.map((item) => item.switch).join(" ")).toBe(totals);

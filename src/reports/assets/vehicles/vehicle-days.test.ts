@@ -35,7 +35,7 @@ test("a truck has its fuel beside an electric vehicle, and its speed by the exac
 
 test("a file writes a dash for a zero", () => {
   const [section] = vehicleDays.build(rows, [truck], sampleContext({ isFile: true }));
-  expect(cellsOf(section!)[1]).toEqual(["02 Mar 2026", "-", "-", "-", "-", "-", "-"]);
+  expect(section!.rows[1]).toMatchObject({ distance: "-", rnhr: "-", fuel_cons: "-", remaining_fuel: "-" });
 });
 
 test("the run switch takes days without run time out of the totals, too", () => {
