@@ -7,7 +7,7 @@ import { getEventsList, getVendorEventsList } from "@/data/endpoints/data";
 import type { LiveBucket, LiveOptions } from "@/data/live";
 import { onDayCount } from "@/data/notifications";
 import type { Event, Thing } from "@/data/records";
-import { choose, press, textsOf } from "@/kit/fake-user";
+import { choose, offered, press, textsOf } from "@/kit/fake-user";
 import { type AccessState, noAccess } from "../access/state";
 import { buildRoutes } from "../routes";
 import UserNotificationDrawer from "./UserNotificationDrawer";
@@ -156,7 +156,7 @@ test("the owner is told of one partner after another", async () => {
   fireEvent.mouseDown(screen.getByRole("combobox", { name: "Partner" }));
   const power = await screen.findByTitle("Power");
   // The third one has another application.
-  expect(textsOf(".ant-select-item-option")).toEqual(["Hire", "Power"]);
+  expect(offered()).toEqual(["Hire", "Power"]);
   fireEvent.click(power);
   // Nobody takes them for those of the other one.
   expect(screen.queryByText("Fault at 1100")).toBeNull();

@@ -4,7 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { setUserZone, userZone } from "@/data/time";
-import { choose, press, textsOf } from "@/kit/fake-user";
+import { choose, offered, press, textsOf } from "@/kit/fake-user";
 import { NewReportTemplates } from "./NewReportTemplates";
 
 vi.mock("../LoadedPage", () => ({
@@ -88,7 +88,7 @@ test("a partner finds the reports that a customer's plan has, on its clock, and 
   expect(named()).toEqual(["Mill"]);
 
   await choose("Customer", "Dairy");
-  expect(textsOf(".ant-select-item-option")).toEqual(["Dairy", "Mill"]);
+  expect(offered()).toEqual(["Dairy", "Mill"]);
   expect(push).toHaveBeenCalledExactlyOnceWith("/iot-platform/reports?client_id=31");
   await screen.findByText("Fault Report");
   expect([named(), textsOf("a")]).toEqual([["Dairy"], ["Fault Report", "Fuel Fill & Drain Report"]]);

@@ -9,7 +9,7 @@ import type { ServiceTicket, Thing } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { settings } from "@/data/settings";
 import { setUserZone } from "@/data/time";
-import { press, textsOf } from "@/kit/fake-user";
+import { offered, press, textsOf } from "@/kit/fake-user";
 import { SiteDashboard } from "./SiteDashboard";
 
 vi.mock("@/data/endpoints/data");
@@ -209,7 +209,7 @@ test("each widget tells the things, work orders and figures of the sites, over i
   expect(asked).toContainEqual({ ...issues, start_time: at("2026-03-01"), end_time: at("2026-03-11") - 1 });
   fireEvent.mouseDown(screen.getByLabelText("Period of DG Sets"));
   const periods = ["This Month", "Last Month", "Last 30 days", "Last 90 days"];
-  expect(textsOf(".ant-select-item-option")).toEqual(periods);
+  expect(offered()).toEqual(periods);
   fireEvent.click(screen.getByTitle("Last Month"));
   await settle();
   expect(vi.mocked(getThingsParameterData).mock.lastCall![1]).toMatchObject({

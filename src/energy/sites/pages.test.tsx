@@ -10,7 +10,7 @@ import { RequestFailure } from "@/data/requests/RequestFailure";
 import { SocketMessage } from "@/data/socket";
 import { SubscribedSocket } from "@/data/socket/fake-socket";
 import { readIsoTime, RENEWAL, setUserZone, type TimeRange } from "@/data/time";
-import { choose, enterDate, isDialogOpen, press, textsOf, type } from "@/kit/fake-user";
+import { choose, enterDate, isDialogOpen, offered, press, textsOf, type } from "@/kit/fake-user";
 import { PanelDetailsPopup } from "./pop-up/PanelDetailsPopup";
 import { SitePanelView } from "./panel-view/SitePanelView";
 import { SiteWarehouseView } from "./warehouse/SiteWarehouseView";
@@ -580,7 +580,7 @@ test("things of other sites are there once all sites are chosen, and one kind of
   await search("room");
   expect(cards()).toBe("Cold room");
   await choose("Select Site:", "All");
-  expect(textsOf(".ant-select-item-option")).toEqual(["Warehouse", "All"]);
+  expect(offered()).toEqual(["Warehouse", "All"]);
   expect(cards()).toBe("Cold room,Shop freezer room");
   await search("");
   expect(cards()).toBe(

@@ -3,7 +3,7 @@ import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import type { Thing } from "@/data/records";
 import { getThingMakeNames } from "@/data/things";
-import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { choose, offered, press, textsOf, type } from "@/kit/fake-user";
 import { FlowMeterDashboard } from "./FlowMeterDashboard";
 
 vi.mock("@/data/things", async (original) => ({
@@ -38,7 +38,7 @@ test("the makes are those of all meters, or of the ones with the wanted capacity
   expect(screen.getByLabelText<HTMLInputElement>("Capacity").value).toBe("100");
   expect(makes()).toEqual(["Halden"]);
   await choose("How to compare Capacity", ">=");
-  expect(textsOf(".ant-select-item-option")).toEqual(["=", ">", "<", ">=", "<="]);
+  expect(offered()).toEqual(["=", ">", "<", ">=", "<="]);
   expect(makes()).toEqual(["Halden", "Corvid"]);
   await press("Clear the filter");
   expect([makes().length, screen.getByLabelText<HTMLInputElement>("Capacity").value]).toEqual([3, ""]);

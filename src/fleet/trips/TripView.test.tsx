@@ -5,7 +5,7 @@ import { getMissionList, getThingsParameterData, getTripsList } from "@/data/end
 import type { Mission } from "@/data/records";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { addTime, readIsoTime, setUserZone } from "@/data/time";
-import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { choose, offered, press, textsOf, type } from "@/kit/fake-user";
 import { csvLinesOf } from "@/kit/report/csv-lines";
 import { writeReport } from "@/kit/report/write-report";
 import { tripsJob } from "./job";
@@ -227,7 +227,7 @@ test("the table of days offers periods of about a week, and custom days", async 
   open("/trip-view/daily");
   await screen.findByText("30 Mar 2026");
   fireEvent.mouseDown(screen.getByLabelText("Date range"));
-  expect(textsOf(".ant-select-item-option")).toEqual(["This Week", "Last Week", "Last 7 days", "Custom"]);
+  expect(offered()).toEqual(["This Week", "Last Week", "Last 7 days", "Custom"]);
 });
 
 test("on a phone the thing and the days are chosen together with the other filters", async () => {

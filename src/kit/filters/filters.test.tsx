@@ -2,7 +2,7 @@ import { useState } from "react";
 import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { setUserZone, type TimeRange } from "@/data/time";
-import { choose, enterDate, press, textsOf, type } from "@/kit/fake-user";
+import { choose, enterDate, offered, press, textsOf, type } from "@/kit/fake-user";
 import { type FilterItem, FilterSelectWithSearch, type FilterValue } from "./FilterSelectWithSearch";
 import { readFilter } from "./address";
 import { DrawerField } from "./DrawerField";
@@ -155,7 +155,7 @@ test("a select lists its choices in order, takes none that is disabled, can be e
   );
   const { rerender } = render(bar({}));
   openSelect("Site");
-  expect(textsOf(".ant-select-item-option")).toEqual(["Agra", "Delhi", "Pune"]);
+  expect(offered()).toEqual(["Agra", "Delhi", "Pune"]);
   fireEvent.click(screen.getByTitle("Delhi"));
   fireEvent.click(document.querySelector(".ant-select-clear")!);
   expect(apply.mock.calls).toEqual([[undefined, 0]]);
@@ -179,7 +179,7 @@ test("on a phone a long list of choices can be searched, and no keyboard covers 
   screenKind.isTouchScreen = false;
   expect(screen.getByLabelText("Status")).toHaveProperty("readOnly", true);
   type("Customer", "r 7");
-  expect(textsOf(".ant-select-item-option")).toEqual(["Customer 7"]);
+  expect(offered()).toEqual(["Customer 7"]);
 });
 
 test.each(["bar", "drawer"])(
@@ -562,7 +562,7 @@ test("what is compared with several choices lists them, and stays when it is com
   const { container } = render(<DrawerField item={item} onChange={changed} />);
   expect(container.textContent).toMatch(/^Statusis.*Running/);
   await choose("Any status", "Offline");
-  expect(textsOf(".ant-select-item-option")).toEqual(["Stopped", "Running", "Offline"]);
+  expect(offered()).toEqual(["Stopped", "Running", "Offline"]);
   await choose("How to compare Status", "is not");
   fireEvent.click(screen.getByRole("button", { name: "Remove Running" }));
   expect(changed.mock.calls).toEqual([["is_[1,2]"], ["isNot_[1]"], ["is_"]]);
@@ -585,7 +585,7 @@ test("a choice in the filter drawer can be exchanged, and taken away again", asy
   const { container } = render(<Field />);
   await choose("Any make", "Halden");
   type("Any make", "vol");
-  expect(textsOf(".ant-select-item-option")).toEqual(["Volta"]);
+  expect(offered()).toEqual(["Volta"]);
   await press("Volta");
   expect(container.textContent).toContain("Volta");
   fireEvent.click(container.querySelector(".ant-select-clear")!);

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen, waitFor } from "@testing-library/react"
 import { expect, test, vi } from "vitest";
 import { setUserZone } from "@/data/time";
 import type { FormWidget } from "@/data/records/forms";
-import { choose, entriesIn, textsOf, type } from "@/kit/fake-user";
+import { choose, entriesIn, offered, type } from "@/kit/fake-user";
 import type { FormContext, FormControllerProps } from "./context";
 import { FormController } from "./FormController";
 
@@ -221,7 +221,7 @@ test("every kind of field shows what is stored, and what is entered there is sub
   type("remarks", "Yard");
   fireEvent.click(screen.getByLabelText("SINGLE"));
   type("make", "aer");
-  expect(textsOf(".ant-select-item-option")).toEqual(["AERLIN"]);
+  expect(offered()).toEqual(["AERLIN"]);
   fireEvent.click(screen.getAllByTitle("AERLIN").at(-1)!);
   await choose("fuels", "GAS");
   type("pin", "88");

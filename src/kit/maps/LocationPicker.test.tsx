@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { beforeEach, expect, test, vi } from "vitest";
-import { press, textsOf } from "@/kit/fake-user";
+import { offered, press, textsOf } from "@/kit/fake-user";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import type { Position } from "./geometry";
 import { type ChosenLocation, LocationPicker } from "./LocationPicker";
@@ -232,7 +232,6 @@ test("only places of the name that stands there are offered, however late others
   vi.mocked(findPlaces).mockImplementation(() => new Promise((resolve) => answers.push(resolve)));
   const find = (place: number, formatted_address: string) =>
     act(async () => answers[place]!([{ formatted_address, lat: 18, lng: 73 } as Place]));
-  const offered = () => textsOf(".ant-select-item-option");
   await search("Pu");
   await search("Mum");
   await find(0, "Pune, India");

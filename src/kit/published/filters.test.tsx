@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { previous } from "@/data/time";
-import { choose, press, textsOf, type } from "../fake-user";
+import { choose, offered, press, type } from "../fake-user";
 import { Filter } from "./Filter";
 import { FilterSelect } from "./FilterSelect";
 import { FilterSelectWithSearch } from "./optimizable-pieces";
@@ -56,7 +56,7 @@ test("a choice in one of several selects, which can all be searched, is told wit
   render(<FilterSelect filterData={filters} applyFilterSelect={apply} />);
   expect(screen.getByLabelText("State")).toHaveProperty("readOnly", false);
   type("State", "stop");
-  expect(textsOf(".ant-select-item-option")).toEqual(["Stopped"]);
+  expect(offered()).toEqual(["Stopped"]);
   await choose("State", "Stopped");
   expect(apply.mock.calls).toEqual([["stopped", 1]]);
 });

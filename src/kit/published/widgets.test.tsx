@@ -2,7 +2,7 @@ import { fireEvent, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
 import { setUserZone } from "@/data/time";
-import { choose, press, textsOf, type } from "../fake-user";
+import { choose, offered, press, textsOf, type } from "../fake-user";
 import { ActivityPanel } from "./ActivityPanel";
 import { AntSider } from "./AntSider";
 import { ButtonGenerator } from "./ButtonGenerator";
@@ -114,7 +114,7 @@ test("a search offers what holds the typed text, and tells it to its holder", ()
   render(<SearchDropdown placeholder="Find" dropdownList={["DG 1", "Tank"]} {...{ onSearchDropdown }} />);
   type("Find", "dg");
   expect(onSearchDropdown.mock.calls).toEqual([["dg"]]);
-  expect(textsOf(".ant-select-item-option")).toEqual(["DG 1"]);
+  expect(offered()).toEqual(["DG 1"]);
   type("Find", "");
   expect(onSearchDropdown.mock.lastCall).toEqual([""]);
 });

@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
-import { textsOf } from "@/kit/fake-user";
+import { offered, textsOf } from "@/kit/fake-user";
 import { anyMakeAndKva } from "./make-and-kva";
 import { periodOf } from "./period";
 import { ReportCustomizeDrawer } from "./ReportCustomizeDrawer";
@@ -35,7 +35,7 @@ test("a report gets another thing, or all at once, and other days", async () => 
   const field = screen.getByRole("combobox", { name: "Select Thing" });
   fireEvent.mouseDown(field);
   fireEvent.change(field, { target: { value: "thing 3" } });
-  expect(textsOf(".ant-select-item-option")).toEqual(["Thing 3"]);
+  expect(offered()).toEqual(["Thing 3"]);
   fireEvent.click(screen.getByTitle("Thing 3"));
   expect(chosen()).toEqual(["Thing 2", "Thing 3"]);
   fireEvent.click(screen.getByText("Apply"));

@@ -5,7 +5,7 @@ import { RequestFailure } from "@/data/requests/RequestFailure";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { formatTime, readIsoTime } from "@/data/time";
 import type { ReportProps } from "./definition";
-import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { choose, offered, press, textsOf, type } from "@/kit/fake-user";
 import { reportPage } from "./ReportPage";
 import { sampleThing } from "./samples";
 
@@ -299,7 +299,7 @@ test.each([
     open({}, "?things=all&period=Last_30_Days");
     await screen.findByText(/thing 1/);
     await choose("Thing", "Thing 2");
-    expect(textsOf(".ant-select-item-option")).toEqual(listed.map((id) => `Thing ${id}`));
+    expect(offered()).toEqual(listed.map((id) => `Thing ${id}`));
     await screen.findByText("5/16, thing 2, 01 Feb to 03 Mar");
     expect(textsOf(".template-report-tab")).toEqual(["Thing 2"]);
     await choose("Date range", "Yesterday");
@@ -315,6 +315,6 @@ test("among many things the wanted one is found by its name", async () => {
   await screen.findByText(/thing 1/);
   fireEvent.mouseDown(screen.getByLabelText("Thing"));
   type("Thing", "thing 1");
-  expect(textsOf(".ant-select-item-option")).toEqual([1, 10, 11, 12].map((id) => `Thing ${id}`));
+  expect(offered()).toEqual([1, 10, 11, 12].map((id) => `Thing ${id}`));
   vi.unstubAllGlobals();
 });

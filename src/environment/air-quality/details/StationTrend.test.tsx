@@ -4,7 +4,7 @@ import type { PageProps } from "@/data/access";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import type { LiveBucket } from "@/data/live";
 import { formatTime, now, readIsoTime } from "@/data/time";
-import { enterDate, press, textsOf } from "@/kit/fake-user";
+import { enterDate, offered, press } from "@/kit/fake-user";
 import type { LiveList } from "@/monitoring";
 import { StationTrend } from "./StationTrend";
 import type { Trend } from "./TrendBody";
@@ -107,7 +107,7 @@ test("a range of one's own goes for all parameters and takes no live readings, w
   expect(lastAsked()).toMatchObject({ parameters: ["humidity"], from_time, upto_time });
   // A phone has a select in place of the list. It offers the wind, too, which wide windows show on a dial.
   fireEvent.mouseDown(screen.getByLabelText("Parameter"));
-  expect(textsOf(".ant-select-item-option").slice(-3)).toEqual(["Temperature", "Humidity", "Wind Speed"]);
+  expect(offered().slice(-3)).toEqual(["Temperature", "Humidity", "Wind Speed"]);
   fireEvent.click(screen.getByText("Temperature", { selector: ".ant-select-item-option *" }));
   await settle();
   expect(lastAsked()).toMatchObject({ parameters: ["temp"], from_time, upto_time });

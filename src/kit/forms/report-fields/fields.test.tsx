@@ -2,7 +2,7 @@ import { cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import { setUserZone, type TimeRange } from "@/data/time";
 import { reportSelectDefaults } from "@/kit/defaults/report-select-defaults";
-import { choose, textsOf } from "@/kit/fake-user";
+import { choose, offered, textsOf } from "@/kit/fake-user";
 import { FormCategoryTree } from "./FormCategoryTree";
 import { FormCheckboxGroup } from "./FormCheckboxGroup";
 import { FormDateRangePicker } from "./FormDateRangePicker";
@@ -90,7 +90,7 @@ test("a search select misses something only when its list is empty, and takes id
   expect(onChange.mock.lastCall![0]).toEqual([12]);
   // Of a large fleet, one is found by its name.
   fireEvent.change(screen.getByRole("combobox"), { target: { value: "tan" } });
-  expect(textsOf(".ant-select-item-option")).toEqual(["Tank"]);
+  expect(offered()).toEqual(["Tank"]);
   fireEvent.click(screen.getByTitle("Tank"));
   expect(onChange.mock.lastCall![0]).toEqual([7]);
   rerender(select([12, 7]));
