@@ -144,17 +144,17 @@ describe("an address that can't be shown says why", () => {
   const none = { ...partner, catalogue: getFilteredData({ things_categories }, customers, false) };
   const nobody = { ...partner, catalogue: getFilteredData({ things }, [], false) };
   test.each([
-    [partner, "somewhere", "", "Invalid Page !"],
-    [partner, "map-view", "?thing_type=71", "Thing type is invalid !"],
-    [partner, "map-view", "?thing_type=pumps", "Thing type is invalid !"],
-    [none, "map-view", "", "No things found !"],
-    [nobody, "map-view", "", "Please add a customer first !"],
-    [renter, "map-view", "?is_rental=maybe", "Rental filter is invalid !"],
-    [renter, "map-view", "?is_rental=true&functional_status=fine", "Functional status is invalid !"],
-    [renter, "map-view", "?is_rental=true&rental_status=toString", "Rental status is invalid !"],
-    [partner, "real-time", "?thing_type=18&client_id=6", "Customer Id is invalid !"],
-    [partner, "dashboard", "?thing_type=67", "Dashboard is not supported for selected thing type !"],
-  ])("%#: %s %s", (setting, page_name, search, message) => {
+    ["somewhere", "", "Invalid Page !", partner],
+    ["map-view", "?thing_type=71", "Thing type is invalid !", partner],
+    ["map-view", "?thing_type=pumps", "Thing type is invalid !", partner],
+    ["map-view", "", "No things found !", none],
+    ["map-view", "", "Please add a customer first !", nobody],
+    ["map-view", "?is_rental=maybe", "Rental filter is invalid !", renter],
+    ["map-view", "?is_rental=true&functional_status=fine", "Functional status is invalid !", renter],
+    ["map-view", "?is_rental=true&rental_status=toString", "Rental status is invalid !", renter],
+    ["real-time", "?thing_type=18&client_id=6", "Customer Id is invalid !", partner],
+    ["dashboard", "?thing_type=67", "Dashboard is not supported for selected thing type !", partner],
+  ])("%s%s: %s", (page_name, search, message, setting) => {
     expect(validateFilters(readChoice(page_name, search, setting), setting)).toBe(message);
   });
 });

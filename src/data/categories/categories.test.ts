@@ -88,7 +88,7 @@ test("changing a built list changes neither the next one nor the base", () => {
   expect(baseThingCategories[0]!.name).not.toBe("Mine");
 });
 
-test("things of the Pellmora brand", () => {
+test("things of the Pellmora brand are known by their kind or their partner", () => {
   expect(["1819", 1819, 1820, undefined, ""].map(isPellmoraVendor)).toEqual([
     true,
     true,

@@ -40,7 +40,7 @@ test.each([
   expect(sorted(viewThingCategories())).toEqual(sorted(lists));
 });
 
-test("the lists of kinds", async () => {
+test("each kind of things is in the lists of what its customers can do with it", async () => {
   const { accessoryCategories, categoriesWhere, isInHub, stationCategories } = await import("./kinds");
   const { genericThingCategories } = await import("../access/views");
   expect(

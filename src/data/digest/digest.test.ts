@@ -86,7 +86,7 @@ test.each([
   expect(Object.keys(digest)).toHaveLength(9);
 });
 
-test("passes over broken entries", () => {
+test("a broken thing in the list leaves the others what is known of them", () => {
   const odd = { things: [null, { id: 7, parameters: "none", last_data_received_time: "1000" }] };
   expect(processThingsList(odd as unknown as ThingsListResponse).latest_parameter_data).toEqual([
     { thing_id: 7, time: 1000, type: "raw", data: {} },

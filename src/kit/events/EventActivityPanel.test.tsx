@@ -53,10 +53,10 @@ test("one thing's events come without its name, under a select of their type", a
 });
 
 test.each([
-  ["more than the threshold", 21, true, true],
-  ["as many as the threshold", 20, true, false],
-  ["nowhere to go on to", 21, false, false],
-])("%s: View More %#", (_, count, viewMore, isOffered) => {
+  ["with more than it has room for leads to the others", 21, true, true],
+  ["with no more than that leads nowhere", 20, true, false],
+  ["without a page for the others leads nowhere, either", 21, false, false],
+])("a list of events %s", (_, count, viewMore, isOffered) => {
   const push = vi.fn((_path: string) => {});
   // Those of another type don't count.
   const data = [item("Low Fuel", 1), ...Array.from({ length: count }, () => item("Started", 2))];

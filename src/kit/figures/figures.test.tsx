@@ -73,7 +73,7 @@ test("only tiles with a handler can be pressed, and a missing list is an empty r
 test.each([
   ["inverted", "Load42 kWFuel7 L"],
   ["normal", "42 kWLoad7 LFuel"],
-])("captions and values, %s", (position, text) => {
+])("each value stands beside its caption, in the order that is called %s", (position, text) => {
   const parameterData = [
     { name: "Load", value: "42 kW" },
     { name: "Fuel", value: "7 L" },

@@ -24,12 +24,15 @@ test.each<[ControlState, string, boolean, string]>([
   // Only the lock of a rented one needs the manual mode.
   [{ dgStatus: "0", isRentalDG: true, operation_mode: "auto" }, "dg_start", true, "DG Status: Stopped"],
   [{ dgStatus: "1", getViewAccess: false }, "dg_stop", false, "Remote ON/OFF access not available"],
-])("start/stop %o", (state, command, usable, tooltip) => {
-  const control = { ...run, ...state };
-  expect(getIntendedCommand(control)).toBe(command);
-  expect(isControllable(control)).toBe(usable);
-  expect(runTooltip(control, false)).toBe(tooltip);
-});
+])(
+  "a machine is started or stopped from afar only where that is possible, and its switch says why: %o",
+  (state, command, usable, tooltip) => {
+    const control = { ...run, ...state };
+    expect(getIntendedCommand(control)).toBe(command);
+    expect(isControllable(control)).toBe(usable);
+    expect(runTooltip(control, false)).toBe(tooltip);
+  },
+);
 
 const lock: ControlState = {
   ...run,
@@ -53,9 +56,12 @@ test.each<[ControlState, string, boolean, string | undefined]>([
   [{ operation_mode: undefined }, "dg_lock", false, undefined],
   [{ rent_status: "completed" }, "dg_lock", false, "The order is closed !"],
   [{ isControlEnabled: false }, "dg_lock", false, "Remote Lock/Unlock access not available"],
-])("lock/unlock %o", (state, command, usable, tooltip) => {
-  const control = { ...lock, ...state };
-  expect(getIntendedCommand(control)).toBe(command);
-  expect(isControllable(control)).toBe(usable);
-  expect(needsLockTooltip(control) ? lockTooltip(control, false) : undefined).toBe(tooltip);
-});
+])(
+  "a rented machine is locked or unlocked only where that is possible, and its lock says why not: %o",
+  (state, command, usable, tooltip) => {
+    const control = { ...lock, ...state };
+    expect(getIntendedCommand(control)).toBe(command);
+    expect(isControllable(control)).toBe(usable);
+    expect(needsLockTooltip(control) ? lockTooltip(control, false) : undefined).toBe(tooltip);
+  },
+);

@@ -313,19 +313,14 @@ const order = (status: number | string, fuel_filled?: number): ServiceTicket => 
 });
 
 test.each([
-  [[], [0, 0, "-", 0]],
+  ["without an order have no share that is done", [], [0, 0, "-", 0]],
   [
+    "count as done by their state, also told as text, with their litres",
     [order(1, 100), order("1", 50.5), order("0", 30)],
     [3, 2, "66.67 %", "150.5 L"],
   ],
-  [
-    [order(1), order(2)],
-    [2, 1, "50.00 %", 0],
-  ],
-  [
-    [order(1, 0.1), order(1, 0.2)],
-    [2, 2, "100.00 %", "0.3 L"],
-  ],
-])("fuel deliveries, case %#", (orders, values) => {
+  ["of which nobody noted the litres have none", [order(1), order(2)], [2, 1, "50.00 %", 0]],
+  ["add up to the tenth of a litre", [order(1, 0.1), order(1, 0.2)], [2, 2, "100.00 %", "0.3 L"]],
+])("fuel deliveries %s", (_, orders, values) => {
   expect(fuelDeliverySummary(orders, 1).map(({ value }) => value)).toEqual([1, ...values]);
 });

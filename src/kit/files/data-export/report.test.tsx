@@ -40,7 +40,7 @@ const report = (...body_data: ReportSection[]): ReportData => ({
   body_section: { body_data },
 });
 
-test("the rows of a spreadsheet", () => {
+test("a spreadsheet has the tables of its report, one below the other", () => {
   const details: ReportSection = {
     type: "table",
     table_type: "inverted",
