@@ -301,6 +301,25 @@ async function opened(
   };
 }
 
+/** Trucks have the same as cars. */
+const vehicleDay = {
+  screen: [
+    "Total Distance: 60.00 Km | Total Runhour: 02:00:00 Hrs | Total Fuel Consumed: 9.00 L | Average Speed: 30.00 km/Hr",
+    "Date: 01 Mar 2026 | Distance (Km): 60.00 | Runhour (HH:MM:SS): 02:00:00 | Start Fuel Level (L): 100.00 | Fuel Consumed (L): 9.00 | End Fuel Level (L): 88.00 | Average Speed (Km/Hr): 31.00",
+  ],
+  file: [
+    "Summary",
+    "Parameter,Value",
+    "Total Distance,60.00 Km",
+    "Total Runhour,02:00:00 Hrs",
+    "Total Fuel Consumed,9.00 L",
+    "Average Speed,30.00 km/Hr",
+    "Detailed Data",
+    "Date,Distance (Km),Runhour (HH:MM:SS),Start Fuel Level (L),Fuel Consumed (L),End Fuel Level (L),Average Speed (Km/Hr)",
+    "01 Mar 2026,60.00,02:00:00,100.00,9.00,88.00,31.00",
+  ],
+};
+
 test.each([
   {
     report: FleetDailyReports,
@@ -308,22 +327,8 @@ test.each([
     hasRunSwitch: true,
     title: "Daily Report - Millbrook",
     things: "Van, E-Car",
-    screen: [
-      "Total Distance: 60.00 Km | Total Runhour: 02:00:00 Hrs | Total Fuel Consumed: 9.00 L | Average Speed: 30.00 km/Hr",
-      "Date: 01 Mar 2026 | Distance (Km): 60.00 | Runhour (HH:MM:SS): 02:00:00 | Start Fuel Level (L): 100.00 | Fuel Consumed (L): 9.00 | End Fuel Level (L): 88.00 | Average Speed (Km/Hr): 31.00",
-    ],
-    file: [
-      "Asset: Van",
-      "Summary",
-      "Parameter,Value",
-      "Total Distance,60.00 Km",
-      "Total Runhour,02:00:00 Hrs",
-      "Total Fuel Consumed,9.00 L",
-      "Average Speed,30.00 km/Hr",
-      "Detailed Data",
-      "Date,Distance (Km),Runhour (HH:MM:SS),Start Fuel Level (L),Fuel Consumed (L),End Fuel Level (L),Average Speed (Km/Hr)",
-      "01 Mar 2026,60.00,02:00:00,100.00,9.00,88.00,31.00",
-    ],
+    screen: vehicleDay.screen,
+    file: ["Asset: Van", ...vehicleDay.file],
   },
   {
     report: TankerTruckVehicleDailyReports,
@@ -331,22 +336,8 @@ test.each([
     hasRunSwitch: true,
     title: "Vehicle Daily Report - Millbrook",
     things: "Tanker",
-    screen: [
-      "Total Distance: 60.00 Km | Total Runhour: 02:00:00 Hrs | Total Fuel Consumed: 9.00 L | Average Speed: 30.00 km/Hr",
-      "Date: 01 Mar 2026 | Distance (Km): 60.00 | Runhour (HH:MM:SS): 02:00:00 | Start Fuel Level (L): 100.00 | Fuel Consumed (L): 9.00 | End Fuel Level (L): 88.00 | Average Speed (Km/Hr): 31.00",
-    ],
-    file: [
-      "Asset: Tanker",
-      "Summary",
-      "Parameter,Value",
-      "Total Distance,60.00 Km",
-      "Total Runhour,02:00:00 Hrs",
-      "Total Fuel Consumed,9.00 L",
-      "Average Speed,30.00 km/Hr",
-      "Detailed Data",
-      "Date,Distance (Km),Runhour (HH:MM:SS),Start Fuel Level (L),Fuel Consumed (L),End Fuel Level (L),Average Speed (Km/Hr)",
-      "01 Mar 2026,60.00,02:00:00,100.00,9.00,88.00,31.00",
-    ],
+    screen: vehicleDay.screen,
+    file: ["Asset: Tanker", ...vehicleDay.file],
   },
   {
     report: FleetTripReports,
