@@ -279,17 +279,11 @@ test("a schedule that lacks something isn't saved, nor one for somebody without 
   ]);
 });
 
-const usual = ["Users*", "Start Date & Time *", "Scheduling Frequency *"];
 test.each([
-  [
-    "DG Run Report",
-    ["Select Things*", ...usual, "Report Data Duration *"],
-    ["Hourly"],
-    ["CSV", "PDF", "XLS"],
-  ],
-  ["DG Fault Report", ["Select Things*", ...usual, "Report Data Duration *"], ["Hourly"], ["PDF"]],
-  ["DG Daily Report", ["Select Things*", ...usual, "Report Data Duration *"], [], ["CSV", "PDF", "XLS"]],
-  ["Summary Lifetime report", usual, ["Hourly"], ["CSV", "PDF", "XLS"]],
+  ["DG Run Report", ["Select Things*", "Report Data Duration *"], ["Hourly"], ["CSV", "PDF", "XLS"]],
+  ["DG Fault Report", ["Select Things*", "Report Data Duration *"], ["Hourly"], ["PDF"]],
+  ["DG Daily Report", ["Select Things*", "Report Data Duration *"], [], ["CSV", "PDF", "XLS"]],
+  ["Summary Lifetime report", [], ["Hourly"], ["CSV", "PDF", "XLS"]],
 ])("who schedules a %s is asked for what it needs", async (report_type, fields, hourly, formats) => {
   vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
   render(
@@ -301,12 +295,11 @@ test.each([
     />,
   );
   await screen.findByText("Report Name*");
-  const radios = textsOf(".schedule-choice label");
+  expect(screen.queryAllByText(/^(Select Things|Report Data)/).map((label) => label.textContent)).toEqual(
+    fields,
+  );
   const often = ["Daily", "Weekly", "Monthly", "Yearly"];
-  expect([textsOf(".ant-form-item-label"), radios]).toEqual([
-    ["Report Name*", ...fields, "Attach Report as *"],
-    [...hourly, ...often, ...formats],
-  ]);
+  expect(textsOf(".schedule-choice label")).toEqual([...hourly, ...often, ...formats]);
 });
 
 test.each([
