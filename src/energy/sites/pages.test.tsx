@@ -183,8 +183,8 @@ test("the warehouse adds up its generator and the mains, beside its cold rooms a
   expect(textsOf(".site-card [aria-pressed=true]")).toEqual([]);
   fireEvent.click(screen.getAllByRole("button", { name: /Voltage$/ })[0]!);
   expect(trendOf("Main meter")).toBe(ofDay("Voltage", 2));
-  const offered = { Freezer: "Temp", "Main meter": "VoltagePowerCurrentPF" };
-  for (const [name, parameters] of Object.entries(offered)) {
+  const drawable = { Freezer: "Temp", "Main meter": "VoltagePowerCurrentPF" };
+  for (const [name, parameters] of Object.entries(drawable)) {
     await press(`Trends of ${name}`);
     expect(textsOf(".site-pop-up fieldset")).toEqual([`Parameter Trends${parameters}`]);
     await press("Close");

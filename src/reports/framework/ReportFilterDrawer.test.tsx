@@ -1,5 +1,5 @@
 import { fireEvent, render, screen } from "@testing-library/react";
-import { expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { offered, textsOf } from "@/kit/fake-user";
 import { anyMakeAndKva } from "./make-and-kva";
 import { periodOf } from "./period";
@@ -27,6 +27,8 @@ const selection = { ids: [2], range: "Yesterday" as const };
 const onApply = vi.fn((_selection: { ids: number[] }) => {});
 const onCancel = vi.fn(() => {});
 const props = { isOpen: true, things, period: periodOf(undefined), onApply, onCancel };
+
+beforeEach(() => void vi.clearAllMocks());
 
 test("a report gets another thing, or all at once, and other days", async () => {
   render(<ReportFilterDrawer {...props} selection={{ ...selection, choice: undefined }} />);
