@@ -1,5 +1,5 @@
 import { fireEvent, render, screen } from "@testing-library/react";
-import { expect, onTestFinished, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { getCustomersSummary } from "@/data/endpoints/customers";
 import { getServicesList } from "@/data/endpoints/services";
 import { endOf, previous, readIsoTime, startOf } from "@/data/time";
@@ -10,7 +10,9 @@ import { FuelDeliveryReport } from "./FuelDeliveryReport";
 vi.mock("@/data/endpoints/customers");
 vi.mock("@/data/endpoints/services");
 
-test("the calls for fuel since a week ago, and what came of them", async () => {
+beforeEach(() => void vi.resetAllMocks());
+
+test("the platform's staff read how many calls for fuel there were since a week ago, and what came of them", async () => {
   vi.mocked(getCustomersSummary).mockResolvedValue({
     status: "success",
     summary: { active_customers: 12 },
