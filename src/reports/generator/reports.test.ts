@@ -270,9 +270,10 @@ const faultLines = `
   Date & Time: 02 Mar 2026, 09:10 | Fault Name: Low Oil | Duration(HH:MM): 00:30
   Date & Time: 02 Mar 2026, 08:00 | Fault Name: Low Oil | Duration(HH:MM): 00:05`;
 
-test.each<[string, unknown, string, Partial<ReportProps>?]>([
+test.each<[string, string, unknown, string, Partial<ReportProps>?]>([
   [
     "Daily Report",
+    "a customer without a plan",
     DailyReports,
     `landscape | Daily Report - Millbrook | ${band} | Asset: Khed DG 1 | ${info}
     Summary
@@ -287,11 +288,11 @@ test.each<[string, unknown, string, Partial<ReportProps>?]>([
     Fuel Consumed per unit kWh (L/kWh): 0.25
     Energy Generated per unit Litre Fuel Consumed (kWh/L): 4.00
     Load Percentage (%): 40.00 | Fuel Filled (L): 60.00`,
-    // As customers without a plan have it.
     { plan_description: {} },
   ],
   [
     "Daily Report",
+    "the partner who reads meters",
     DailyReports,
     `landscape | Daily Report - Millbrook | ${band} | Asset: Khed DG 1 | ${info}
     Summary
@@ -306,6 +307,7 @@ test.each<[string, unknown, string, Partial<ReportProps>?]>([
   ],
   [
     "Daily Report",
+    "a plan with few figures",
     DailyReports,
     `landscape | Daily Report - Millbrook | ${band} | Asset: Khed DG 1 | Model - H1
     Summary | Total Fuel Filled (L): 60.00
@@ -322,6 +324,7 @@ test.each<[string, unknown, string, Partial<ReportProps>?]>([
   ],
   [
     "Daily Report",
+    "the partner who counts in SMU",
     DailyReports,
     `landscape | Daily Report - Millbrook | ${band} | Asset: Khed DG 1
     Make - Halden | Model - H1 | KVA - 100 KVA | Lifetime Runhour - 1234 : 30 SMU | Local Name - Khed
@@ -335,6 +338,7 @@ test.each<[string, unknown, string, Partial<ReportProps>?]>([
   ],
   [
     "Run Report",
+    "any customer",
     DgRunReports,
     `landscape | Run Report - Millbrook | ${band} | Asset: Khed DG 1 | ${info}
     Summary
@@ -351,6 +355,7 @@ test.each<[string, unknown, string, Partial<ReportProps>?]>([
   ],
   [
     "Run Report",
+    "the partner who reads meters",
     DgRunReports,
     `landscape | Run Report - Millbrook | ${band} | Asset: Khed DG 1 | ${info}
     Summary
@@ -364,6 +369,7 @@ test.each<[string, unknown, string, Partial<ReportProps>?]>([
   ],
   [
     "Fuel Fill & Drain Report",
+    "any customer",
     FuelFillDrainReport,
     `landscape | Fuel Fill & Drain Report - Millbrook | ${band} | Asset: Khed DG 1
     Summary | Total Fuel Filled: 60.00 L | Total Fuel Drained: 5.00 L
@@ -375,6 +381,7 @@ test.each<[string, unknown, string, Partial<ReportProps>?]>([
   ],
   [
     "Lifetime report",
+    "any customer",
     LifetimeReports,
     `portrait | Lifetime Report - Millbrook
     Generated on: 03 Mar 2026, 02:05 PM | * All the times are in 12 Hours time format
@@ -385,6 +392,7 @@ test.each<[string, unknown, string, Partial<ReportProps>?]>([
   ],
   [
     "Parameters report",
+    "any customer",
     ParameterReports,
     `portrait | Parameters Report - Millbrook | ${periodLines}
     Fuel Consumption
@@ -397,12 +405,14 @@ test.each<[string, unknown, string, Partial<ReportProps>?]>([
   ],
   [
     "dg - Fault Parameter Report - 03 Mar 2026, 02:05 PM",
+    "any customer",
     FaultReports,
     `portrait | Millbrook | Fault Report | Duration: 02-03-2026, 12:00 AM to 02-03-2026, 11:59 PM
     Khed DG 1 | ${info} | DG Fault Parameter Data | ${faultLines}`,
   ],
   [
     "dg - Daily Summary Report - 03 Mar 2026, 02:05 PM",
+    "any customer",
     YesterdayDailyFaultReport,
     `landscape | Daily Report | Date: 02 Mar 2026
     Daily Data
@@ -417,6 +427,7 @@ test.each<[string, unknown, string, Partial<ReportProps>?]>([
   ],
   [
     "dg - Critical Trends Template Report - 03 Mar 2026, 02:05 PM",
+    "any customer",
     CriticalReports,
     `landscape | Millbrook | Critical Trends Report | Duration: 02 Mar 2026, 12:00 AM to 02 Mar 2026, 11:59 PM
     Khed DG 1 | ${info}
@@ -427,6 +438,7 @@ test.each<[string, unknown, string, Partial<ReportProps>?]>([
   ],
   [
     "dg - Daily Report - 03 Mar 2026, 14:05",
+    "any customer",
     CompDailyReports,
     `portrait | Millbrook | Daily Report | Duration: 02 Mar 2026, 00:00 to 02 Mar 2026, 23:59
     Khed Air 1 | ${info}
@@ -436,6 +448,7 @@ test.each<[string, unknown, string, Partial<ReportProps>?]>([
   ],
   [
     "dg - Run Report - 03 Mar 2026, 14:05",
+    "any customer",
     CompDgRunReports,
     `portrait | Millbrook | Run Report | Duration: 02 Mar 2026, 00:00 to 02 Mar 2026, 23:59
     Khed Air 1 | ${info}
@@ -443,7 +456,7 @@ test.each<[string, unknown, string, Partial<ReportProps>?]>([
     Daily Run Report | Date: 02 Mar 2026 | Runs: Run-1 | On Time: 09:00 | Off Time: 10:30
     Runhour (HH:MM:SS): 01 : 30 : 00 | Fuel Consumed (Litres): 15.00 | Average Engine RPM: 1490.00`,
   ],
-])("%s tells each figure under its name", async (name, report, told, changes) => {
+])("the %s of %s tells each figure under its name", async (name, _, report, told, changes) => {
   expect(await readingOfFile(report, changes)).toEqual([name, ...linesOf(told)]);
 });
 
