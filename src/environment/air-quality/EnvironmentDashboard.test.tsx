@@ -181,6 +181,7 @@ async function open(search = "", changes: object = {}) {
 }
 
 const panel = () => document.querySelector(".air-panel")?.textContent;
+const listed = () => textsOf("[aria-label=Stations] button");
 
 test("each station stands on the map and in the list, which leads to it; things of other kinds have no list", async () => {
   const push = await open();
@@ -189,7 +190,7 @@ test("each station stands on the map and in the list, which leads to it; things 
     { hoverText: "Mill", lat: 18.6, lng: 73.9, icon: colourPin("808080", 42, "notConnected") },
     { hoverText: "Dock", lat: 18.7, lng: 74, icon: colourPin("FF9900", 42) },
   ]);
-  expect([...document.querySelectorAll(".air-row")].map(({ textContent }) => textContent)).toEqual([
+  expect(listed()).toEqual([
     "DockOnline 10 Mar, 09:58 250 AQIPoor",
     "MillOffline Never",
     "ParkOnline 10 Mar, 09:59 100 AQISatisfactory",
@@ -207,7 +208,7 @@ test("each station stands on the map and in the list, which leads to it; things 
   expect(textsOf(".air-list")).toEqual(["No Thing Found"]);
   fireEvent.change(search, { target: { value: "par" } });
   await settle();
-  expect(textsOf(".air-row-name > strong")).toEqual(["Park"]);
+  expect(listed()).toEqual([expect.stringMatching(/^Park/)]);
   fireEvent.click(screen.getByText("Park"));
   await press("Pin of Mill");
   expect(push.mock.calls).toEqual([1, 2].map((id) => [`/environment-monitoring/dashboard?thing_id=${id}`]));
@@ -219,16 +220,16 @@ test("each station stands on the map and in the list, which leads to it; things 
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [hour] });
   await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
   const park = ["ParkOnline 10 Mar, 10:01 310 AQIVery Poor"];
-  expect(textsOf(".air-row")).toEqual(park);
+  expect(listed()).toEqual(park);
   expect(map.mapPointers[0]).toMatchObject({ hoverText: "Park", icon: colourPin("FF0000", 42) });
   // What can't be renewed stays, and is said to be old.
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "403", message: "Access denied" } as never);
   await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
   screen.getByText("The AQI could not be loaded. Access denied");
-  expect(textsOf(".air-row")).toEqual(park);
+  expect(listed()).toEqual(park);
   cleanup();
   await open("?thing_category=21");
-  expect(textsOf(".air-row")).toEqual([]);
+  expect(listed()).toEqual([]);
   cleanup();
   const leave = await open("?thing_id=99");
   expect([panel(), textsOf(".air-details")]).toEqual([expect.stringMatching(/^No Thing Found/), []]);
@@ -383,13 +384,12 @@ test("a station that counts particles tells their number in its unit, and has no
 
 test("beside a partner's other pages of a customer, a station opens in its place and closes again", async () => {
   const push = await open("?thing_id=3", { dg_in_iot_mode: true, thing_type: 42 });
-  const listed = () => document.querySelectorAll(".air-row").length;
   // A link may name one.
-  expect([listed(), panel()]).toEqual([0, expect.stringMatching(/^DockOnline/)]);
+  expect([listed(), panel()]).toEqual([[], expect.stringMatching(/^DockOnline/)]);
   await press("Close");
   await press("List View");
   await press("Park");
-  expect([listed(), panel()]).toEqual([0, expect.stringMatching(/^ParkOnline.*100 AQI/)]);
+  expect([listed(), panel()]).toEqual([[], expect.stringMatching(/^ParkOnline.*100 AQI/)]);
   expect(map.centerValue!.name).toBe("Park");
   // Another station takes its place, with its own figures in every part.
   await press("Pin of Dock");
@@ -407,7 +407,7 @@ test("beside a partner's other pages of a customer, a station opens in its place
   await act(() => vi.advanceTimersByTimeAsync(1000));
   expect(panel()).toMatch(/^DockOnline.* 10:00.*Temperature29.00 °C/);
   await press("Close");
-  expect([listed(), panel()]).toEqual([3, undefined]);
+  expect([listed().length, panel()]).toEqual([3, undefined]);
   // A phone goes on with the half from which the station was opened.
   expect(textsOf(".air-halves [aria-pressed=true]")).toEqual(["List View"]);
   // What was searched for waits behind the station.
@@ -415,12 +415,12 @@ test("beside a partner's other pages of a customer, a station opens in its place
   fireEvent.change(search, { target: { value: "par" } });
   await press("Park");
   await press("Close");
-  expect(textsOf(".air-row-name > strong")).toEqual(["Park"]);
+  expect(listed()).toEqual([expect.stringMatching(/^Park/)]);
   expect(push).not.toHaveBeenCalled();
   // There the kind of things is chosen beside the page: any but air quality has no list.
   cleanup();
   await open("", { dg_in_iot_mode: true, thing_type: 21 });
-  expect(listed()).toBe(0);
+  expect(listed()).toEqual([]);
 });
 
 test.each([
@@ -437,8 +437,8 @@ test("where the index is refused, stations keep their readings, and each part sa
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "403", message: "Access denied" } as never);
   await open();
   screen.getByText("The AQI could not be loaded. Access denied");
-  expect(textsOf(".air-row").join()).toMatch(/DockOnline.* 09:58.*MillOffline.*ParkOnline.* 09:59/);
-  expect(textsOf(".air-row").join()).not.toContain("AQI");
+  expect(listed().join()).toMatch(/DockOnline.* 09:58.*MillOffline.*ParkOnline.* 09:59/);
+  expect(listed().join()).not.toContain("AQI");
   cleanup();
   await open("?thing_id=1");
   expect(panel()).toMatch(/AQI could not be loaded. Access denied.*Temperature31.00 °C.*Humidity40.00 %/);
