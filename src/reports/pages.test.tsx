@@ -102,6 +102,8 @@ function open(Report: ComponentType<ReportProps>, search: string, changes: Parti
   return history;
 }
 
+const period = () => screen.getByText(/^from/).textContent;
+
 /** Each with its cells. */
 const rows = () =>
   [...document.querySelectorAll("tr.ant-table-row")].map((row) => textsOf("td", row).join(" | "));
@@ -534,7 +536,7 @@ test.each([
   const [from, upto] = [readIsoTime("2023-02-01"), readIsoTime("2023-02-02T23:59:59")];
   open(Report, `?things=all&from_time=${from}&upto_time=${upto}`);
   await screen.findByText("Thing 1");
-  expect(textsOf(".report-period-text")).toEqual(["from 01 Feb 2023, 00:00 to 02 Feb 2023, 23:59"]);
+  expect(period()).toBe("from 01 Feb 2023, 00:00 to 02 Feb 2023, 23:59");
 });
 
 test("a compressor's card leads to its faults, on the user's clock, and other days ask for those of that time", async () => {
@@ -544,13 +546,12 @@ test("a compressor's card leads to its faults, on the user's clock, and other da
   const user_preferences = { time_format: "12_hr" } as ReportProps["user_preferences"];
   open(FaultReports, "?thing_id=2", { user_preferences });
   await screen.findByText("Thing 2");
-  expect(textsOf(".report-period-text")).toEqual(["from 01 Feb 2026, 12:00 AM to 03 Mar 2026, 11:59 PM"]);
+  expect(period()).toBe("from 01 Feb 2026, 12:00 AM to 03 Mar 2026, 11:59 PM");
   expect([screen.queryByText("Thing 1"), screen.queryByLabelText("PDF")]).toEqual([null, expect.anything()]);
   await press("Customize");
   await choose("Date range", "Yesterday");
   await press("Apply");
-  const yesterday = "from 02 Mar 2026, 12:00 AM to 02 Mar 2026, 11:59 PM";
-  expect(textsOf(".report-period-text")).toEqual([yesterday]);
+  expect(period()).toBe("from 02 Mar 2026, 12:00 AM to 02 Mar 2026, 11:59 PM");
   await vi.waitFor(() => {
     const [path, query] = fetch.mock.lastCall![0].split("?");
     expect(path).toMatch(/faults\/list$/);
