@@ -141,9 +141,10 @@ test("what is chosen is asked for, and nothing else is shown", async () => {
     generated_before: Date.parse("2026-11-12T23:59:59+05:30") / 1000,
   });
   // What happens now isn't of those days, and only counted.
-  act(() => feed.onData!({ event_data } as LiveBucket));
+  const due = told(8, "Maintenance", "Filter change due", "2026-11-17T10:00+05:30");
+  act(() => feed.onData!({ event_data: [due] } as unknown as LiveBucket));
   expect(listed()).toBe("Tuesday, November 17, 2026Service due08:00");
-  expect(document.querySelector("h1 [title]")!.getAttribute("title")).toBe("36");
+  expect(document.querySelector("h1 [title]")!.getAttribute("title")).toBe("35");
 });
 
 test("who opens the calendar again and picks no days keeps the named range, and doesn't get the days from before", async () => {
@@ -331,7 +332,7 @@ test.each([
 test("new events come on top of the first page, with their work order, and on others they are only counted", async () => {
   vi.mocked(getEventsList).mockResolvedValue(eventsReply([known], 61));
   const bell = vi.fn();
-  onTestFinished(onDayCount(bell));
+  onTestFinished(onDayCount(({ length }) => bell(length)));
   const more = { user_preferences: { time_format: "12_hr" }, isServed: () => true };
   render(<UserFullNotification {...ofCustomer} {...(more as object)} />, { wrapper: MemoryRouter });
   await screen.findByText("Low oil pressure");
@@ -339,6 +340,9 @@ test("new events come on top of the first page, with their work order, and on ot
   const tell = (more: object) =>
     act(() => feed.onData!({ event_data: [{ ...fresh, ...more }] } as unknown as LiveBucket));
   const count = () => document.querySelector("h1 sup")!.getAttribute("title");
+  // What an answer holds already may be told a moment later.
+  tell(known);
+  expect([messages(), count()]).toEqual([["Low oil pressure"], "1"]);
   tell({ details: { service_id: 9 } });
   tell({ tags: ["Fuel Filled"] });
   expect(messages()).toEqual(["High water temperatureView", "Low oil pressure"]);
@@ -352,7 +356,7 @@ test("new events come on top of the first page, with their work order, and on ot
   await press("Next Page");
   const query = { page_no: 2, results_per_page: 30, exclude_count: true };
   expect(vi.mocked(getEventsList).mock.lastCall![1]).toMatchObject(query);
-  tell({});
+  tell({ message: "Overspeed" });
   expect(messages()).toEqual(["Low oil pressure"]);
   expect(count()).toBe("3");
   expect(screen.getAllByText("Showing 31-60 of 61")).toHaveLength(2);

@@ -8,7 +8,6 @@ import { listOf } from "@/data/lenient";
 import { addLiveEvents, type LiveBucket, LiveFeed } from "@/data/live";
 import {
   applicationChoices,
-  countNotifications,
   eventViewerOf,
   firstPartner,
   lastDayQuery,
@@ -16,6 +15,7 @@ import {
   notificationsOf,
   requestEvents,
   tellDayCount,
+  withNews,
   workOrderPath,
 } from "@/data/notifications";
 import { readQuery } from "@/data/page-paths";
@@ -70,8 +70,8 @@ interface State extends PageQuestion {
   /** Of the last attempt: beside items it says that they could not be renewed. */
   failure?: Failure;
   total: number;
-  /** Not a number until they were counted: the events that come live would pass for all. */
-  last_24_hr_count: number;
+  /** Nothing until they were counted: the events that come live would pass for all. */
+  last_24_hr?: NotificationItem[];
 }
 
 const noOffers: Offers = { applications: [], customers: [] };
@@ -87,7 +87,6 @@ export class UserFullNotification extends Component<PageProps, State> {
     page: 1,
     pageSize: 30,
     total: 0,
-    last_24_hr_count: Number.NaN,
   };
   private readonly viewer = eventViewerOf(this.props.client_id, this.props.application_id);
   private readonly requests = new RequestSlots();
@@ -187,9 +186,9 @@ export class UserFullNotification extends Component<PageProps, State> {
     if (!isCurrent()) return outcome;
     this.tellFirstFailure(outcome);
     if (outcome.kind !== "done") return outcome;
-    const last_24_hr_count = countNotifications(outcome.reply.events);
-    this.setState({ last_24_hr_count });
-    tellDayCount(last_24_hr_count);
+    const last_24_hr = notificationsOf(outcome.reply.events);
+    this.setState({ last_24_hr });
+    tellDayCount(last_24_hr);
   }
 
   private async fetchNotifications(keepsTotal = false) {
@@ -218,12 +217,12 @@ export class UserFullNotification extends Component<PageProps, State> {
     const added = notificationsOf(event_data);
     if (added.length === 0) return;
     if (showsNewest(this.state)) this.meanwhile.hear(event_data);
-    this.setState(({ choice, items, period, page, pageSize, last_24_hr_count }) => {
+    this.setState(({ choice, items, period, page, pageSize, last_24_hr }) => {
       // What the filters hide must not push out what they show.
       const shown = showsNewest({ page, period }) ? keptRows(added, this.filtersFor(choice), choice) : [];
       return {
-        items: shown.length > 0 ? shareOf(items, (list) => [...shown, ...list].slice(0, pageSize)) : items,
-        last_24_hr_count: last_24_hr_count + added.length,
+        items: shown.length > 0 ? shareOf(items, (list) => withNews(list, shown).slice(0, pageSize)) : items,
+        last_24_hr: last_24_hr && withNews(last_24_hr, added),
       };
     });
   };
@@ -275,8 +274,8 @@ export class UserFullNotification extends Component<PageProps, State> {
   }
 
   override render() {
-    const { offers, things, choice, period, items, failure, page, pageSize, total, last_24_hr_count } =
-      this.state;
+    const { offers, things, choice, period, items, failure, page, pageSize, total, last_24_hr } = this.state;
+    const last_24_hr_count = last_24_hr?.length ?? 0;
     const filters = this.filtersFor(choice);
     return (
       <ListPage
@@ -284,7 +283,7 @@ export class UserFullNotification extends Component<PageProps, State> {
         title={
           <>
             <BellOutlined aria-hidden /> All Notifications
-            <AntBadge count={last_24_hr_count || 0} overflowCount={99} />
+            <AntBadge count={last_24_hr_count} overflowCount={99} />
             {last_24_hr_count > 0 && <small>in last 24 hours</small>}
           </>
         }

@@ -30,9 +30,9 @@ vi.mock("@/data/live", async (actual) => ({
 test("the bell says what the page below it has counted since", () => {
   vi.mocked(getEventsList).mockReturnValue(new Promise(() => {}));
   render(<NotificationBell client_id={1} application_id={16} counts onClick={() => {}} />);
-  act(() => tellDayCount(3));
+  act(() => tellDayCount(Array(3)));
   expect(screen.getByRole("button", { name: "Notifications, 3 in the last day" })).toBeTruthy();
-  act(() => tellDayCount(120));
+  act(() => tellDayCount(Array(120)));
   const many = "Notifications, 120 in the last day, shown as 99+";
   expect(screen.getByRole("button", { name: many }).textContent).toBe("99+");
 });
@@ -56,8 +56,8 @@ test("the bell counts the last day's notifications and those that come, also beh
   expect(ids).toEqual({ client_id: 1, application_id: 16 });
   expect(Number(query!.generated_before) - Number(query!.generated_after)).toBe(86_400);
   expect(feed.subscriptions!()).toEqual({ events: { client_id: 1, application_id: 16 } });
-  // People are told of no fillings.
-  const event_data = [event, { ...event, tags: ["Fuel Filled"] }];
+  // People are told of no fillings, and the first one is counted already.
+  const event_data = [event, { ...event, generated_at: 9 }, { ...event, tags: ["Fuel Filled"] }];
   act(() => feed.onData!({ event_data } as unknown as LiveBucket));
   expect(told()).toBe("Notifications, 3 in the last day");
   await act(async () => void feed.catchUp!());

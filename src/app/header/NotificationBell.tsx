@@ -4,7 +4,13 @@ import BellOutlined from "@ant-design/icons/BellOutlined";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { getEventsList } from "@/data/endpoints/data";
 import { LiveFeed } from "@/data/live";
-import { countNotifications, lastDayQuery, onDayCount } from "@/data/notifications";
+import {
+  lastDayQuery,
+  type NotificationItem,
+  notificationsOf,
+  onDayCount,
+  withNews,
+} from "@/data/notifications";
 import { outcomeOf, settled } from "@/data/requests/outcome";
 import { AntBadge } from "@/kit/controls/AntBadge";
 import { notifyUser } from "@/kit/feedback/notify-user";
@@ -16,7 +22,7 @@ interface Props extends ClientApplication {
 }
 
 interface State {
-  notification_count: number;
+  counted: NotificationItem[];
 }
 
 const TRY_AGAIN_AFTER = 30_000;
@@ -25,7 +31,7 @@ const MOST_SHOWN = 99;
 
 /** Opens the notifications, and counts those of the last day and all that come since. */
 export class NotificationBell extends Component<Props, State> {
-  override state: State = { notification_count: 0 };
+  override state: State = { counted: [] };
   private feed?: LiveFeed;
   private stopListening = noop;
 
@@ -33,7 +39,7 @@ export class NotificationBell extends Component<Props, State> {
     this.feed = new LiveFeed();
     if (!this.props.counts) return;
     void this.startCounting(this.feed);
-    this.stopListening = onDayCount((notification_count) => this.setState({ notification_count }));
+    this.stopListening = onDayCount((counted) => this.setState({ counted }));
   }
 
   override componentWillUnmount() {
@@ -48,7 +54,7 @@ export class NotificationBell extends Component<Props, State> {
     const outcome = await outcomeOf(Promise.resolve(answer));
     if (feed.isClosed) return;
     if (outcome.kind === "done") {
-      this.setState({ notification_count: countNotifications(outcome.reply.events) });
+      this.setState({ counted: notificationsOf(outcome.reply.events) });
     } else if (outcome.kind === "failed") notifyUser("error", `Notifications: ${outcome.message}`, "corner");
   }
 
@@ -60,9 +66,7 @@ export class NotificationBell extends Component<Props, State> {
       subscriptions: () => ({ events: { client_id, application_id } }),
       catchUp: () => this.count(feed),
       onData: ({ event_data }) =>
-        this.setState(({ notification_count }) => ({
-          notification_count: notification_count + countNotifications(event_data),
-        })),
+        this.setState(({ counted }) => ({ counted: withNews(counted, notificationsOf(event_data)) })),
     });
     this.renewLater(feed);
   }
@@ -76,7 +80,7 @@ export class NotificationBell extends Component<Props, State> {
   }
 
   override render() {
-    const { notification_count } = this.state;
+    const notification_count = this.state.counted.length;
     // Who steers by voice says what the badge shows.
     const badge = notification_count > MOST_SHOWN ? `, shown as ${MOST_SHOWN}+` : "";
     const label =

@@ -88,14 +88,15 @@ test("the drawer tells what happened, where to see it, and what happens meanwhil
   expect(feed.subscriptions!()).toEqual({ events: own });
   const filled = { ...event("Filled", "17T08:35"), tags: ["Fuel Filled"] };
   const leak = event("Leak", "17T08:20");
-  const event_data = [event("Smoke", "17T08:30"), leak, filled];
+  // The last one is listed and counted already.
+  const event_data = [event("Smoke", "17T08:30"), leak, filled, events[1]];
   await act(async () => feed.onData!({ event_data } as unknown as LiveBucket));
   expect(told()).toBe(
     `Received 3 notifications in last 24 hoursTuesday, November 17, 2026Smoke08:30 AMLeak08:20 AM${older}`,
   );
   // What was missed while there was no connection.
   events.push(leak, event("Smoke", "17T08:30"), event("Theft", "17T08:45"));
-  const stopListening = onDayCount(tellBell);
+  const stopListening = onDayCount(({ length }) => tellBell(length));
   await act(async () => void feed.catchUp!());
   const newer = "Theft08:45 AMSmoke08:30 AMLeak08:20 AM";
   const all = `Received 4 notifications in last 24 hoursTuesday, November 17, 2026${newer}${older}`;

@@ -10,7 +10,6 @@ import {
   allQuery,
   applicationChoices,
   type Choice,
-  countNotifications,
   eventViewerOf,
   firstPartner,
   lastDayQuery,
@@ -20,6 +19,7 @@ import {
   partnerChoices,
   requestEvents,
   tellDayCount,
+  withNews,
   workOrderPath,
 } from "@/data/notifications";
 import type { Customer } from "@/data/records";
@@ -58,8 +58,8 @@ interface State extends Selection {
   /** As many as are shown; nothing while they are loading. */
   user_all_notifications?: NotificationItem[];
   failure?: Failure;
-  /** Not a number until they were counted: the events that come live would pass for all. */
-  last_24_hr_count: number;
+  /** Nothing until they were counted: the events that come live would pass for all. */
+  last_24_hr?: NotificationItem[];
 }
 
 const MOST_SHOWN = 50;
@@ -67,7 +67,7 @@ const nothingToSelect: Selection = { application_tree: [], all_partners: [] };
 
 /** What happened to the user's things, the newest first, with what happens while it is open. */
 export default class UserNotificationDrawer extends Component<Props, State> {
-  override state: State = { last_24_hr_count: Number.NaN, ...nothingToSelect };
+  override state: State = nothingToSelect;
   private readonly requests = new RequestSlots();
   private feed?: LiveFeed;
   private readonly tellFirstFailure = firstFailureTeller();
@@ -97,9 +97,9 @@ export default class UserNotificationDrawer extends Component<Props, State> {
       subscriptions: () => ({ events: this.viewer.own }),
       onData: ({ event_data }) => {
         const added = notificationsOf(event_data);
-        this.setState(({ user_all_notifications: listed, last_24_hr_count }) => ({
-          user_all_notifications: listed && newestOf([...added, ...listed], MOST_SHOWN),
-          last_24_hr_count: last_24_hr_count + added.length,
+        this.setState(({ user_all_notifications: listed, last_24_hr }) => ({
+          user_all_notifications: listed && newestOf(withNews(listed, added), MOST_SHOWN),
+          last_24_hr: last_24_hr && withNews(last_24_hr, added),
         }));
       },
     });
@@ -131,9 +131,9 @@ export default class UserNotificationDrawer extends Component<Props, State> {
     if (feed.isClosed) return outcome;
     this.tellFirstFailure(outcome);
     if (outcome.kind !== "done") return outcome;
-    const last_24_hr_count = countNotifications(outcome.reply.events);
-    this.setState({ last_24_hr_count });
-    tellDayCount(last_24_hr_count);
+    const last_24_hr = notificationsOf(outcome.reply.events);
+    this.setState({ last_24_hr });
+    tellDayCount(last_24_hr);
   }
 
   /** What is shown stays while it is asked for again, and when that fails. */
@@ -176,7 +176,8 @@ export default class UserNotificationDrawer extends Component<Props, State> {
   };
 
   private renderList() {
-    const { user_all_notifications, failure, last_24_hr_count } = this.state;
+    const { user_all_notifications, failure, last_24_hr } = this.state;
+    const last_24_hr_count = last_24_hr?.length ?? 0;
     if (!user_all_notifications) {
       if (failure) return <FailedNotice failure={failure} onRetry={this.fetchNotifications} />;
       return <SkeletonRows count={3} rows={2} />;
@@ -209,8 +210,7 @@ export default class UserNotificationDrawer extends Component<Props, State> {
 
   override render() {
     const { access, routes, handleAppNotificationClose } = this.props;
-    const { last_24_hr_count, application_tree, selected_application, all_partners, selected_partner } =
-      this.state;
+    const { last_24_hr, application_tree, selected_application, all_partners, selected_partner } = this.state;
     const chosen = selected_application ? `?selected_application=${selected_application}` : "";
     const allPath = `/${access.app_name}/user-notifications${chosen}`;
     return (
@@ -225,7 +225,7 @@ export default class UserNotificationDrawer extends Component<Props, State> {
       >
         <header>
           <h2>
-            <BellOutlined /> All Notifications <AntBadge count={last_24_hr_count || 0} overflowCount={99} />
+            <BellOutlined /> All Notifications <AntBadge count={last_24_hr?.length ?? 0} overflowCount={99} />
           </h2>
           <button
             type="button"

@@ -2,12 +2,12 @@ export { applicationChoices, type Choice, customerChoices, firstPartner, partner
 export { onDayCount, tellDayCount } from "./day-count";
 export {
   allQuery,
-  countNotifications,
   groupByDay,
   lastDayQuery,
   newestOf,
   type NotificationCategory,
   type NotificationItem,
   notificationsOf,
+  withNews,
 } from "./items";
 export { type EventChoice, type EventViewer, eventViewerOf, requestEvents, workOrderPath } from "./requests";

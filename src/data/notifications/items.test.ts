@@ -1,12 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { setUserZone } from "@/data/time";
-import {
-  countNotifications,
-  groupByDay,
-  lastDayQuery,
-  newestOf,
-  notificationsOf,
-} from "@/data/notifications/items";
+import { groupByDay, lastDayQuery, newestOf, notificationsOf } from "@/data/notifications/items";
 
 const event = (tags: string[], entity_type = "thing", generated_at = 0) => ({
   entity_type,
@@ -24,7 +18,7 @@ test.each([
   ["an event that is not about a thing", [event(["Activity"], "device")], 0],
   ["no reply", undefined, 0],
 ])("counts %s", (_name, events, count) => {
-  expect(countNotifications(events)).toBe(count);
+  expect(notificationsOf(events)).toHaveLength(count);
 });
 
 test("a notification has one category, the most serious of its tags", () => {

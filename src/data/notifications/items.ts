@@ -1,4 +1,4 @@
-import { groupBy, orderBy } from "es-toolkit";
+import { differenceBy, groupBy, orderBy } from "es-toolkit";
 import type { Event } from "@/data/records";
 import { formatTime, now } from "@/data/time";
 
@@ -19,9 +19,6 @@ const countedTags = ["Fault", "Fault OK", "Activity", "Maintenance", "Violation"
 const isNotification = ({ entity_type, tags }: Event, ofAnything = false) =>
   (ofAnything || entity_type === "thing") && Boolean(tags?.some((tag) => countedTags.includes(tag)));
 
-export const countNotifications = (events: Event[] = []) =>
-  events.filter((event) => isNotification(event)).length;
-
 function categoryOf(tags: string[]): NotificationCategory {
   if (tags.includes("Fault") || tags.includes("Fault OK")) return "Fault";
   if (tags.includes("Violation")) return "Violation";
@@ -39,6 +36,15 @@ export const notificationsOf = (events: Event[] = [], ofAnything = false): Notif
       category: categoryOf(tags),
       service_id: details?.service_id,
     }));
+
+const identityOf = ({ message, thing_id, timestamp, category }: NotificationItem) =>
+  [timestamp, thing_id, category, message].join(" ");
+
+/** Puts what is told live in front. What an answer holds already may be told a moment later. */
+export const withNews = (known: readonly NotificationItem[], news: readonly NotificationItem[]) => [
+  ...differenceBy(news, known, identityOf),
+  ...known,
+];
 
 export const newestOf = (items: NotificationItem[], count?: number) =>
   orderBy(items, ["timestamp"], ["desc"]).slice(0, count);
