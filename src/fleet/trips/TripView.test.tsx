@@ -338,6 +338,8 @@ test("only the days of the chosen vehicle are asked for, once for all pages, and
   const { goOn } = open("/trip-view/daily", {}, `${ofThirtyDays},thing_id:7`);
   await screen.findByText("30 Mar 2026");
   expect(vi.mocked(getThingsParameterData).mock.lastCall![1].things).toEqual([7]);
+  // The further filters are those of trips, and would change nothing here.
+  expect(screen.queryByLabelText(/^More filters/)).toBeNull();
   vi.mocked(getThingsParameterData).mockClear();
   turnTo("2");
   expect(shown()).toEqual({

@@ -1,21 +1,19 @@
 import type { RouteProps } from "@/data/access";
 import { disableDateBeyondTwoYears, rangePickerDefaults, tripRangePresets } from "@/data/time";
 import { GenericFilter } from "@/kit/filters/GenericFilter";
-import type { PageType } from "../kinds";
 import { type BarSetting, createFilterData } from "./bar";
 import { unset } from "./fields";
 import { filterOf, type TripFilter } from "./filter";
 
 interface Props extends BarSetting, Pick<RouteProps, "history" | "location"> {
   filter: TripFilter;
-  pageType: PageType;
   isDisabled: boolean;
 }
 
-export function TripFilterBar({ filter, pageType, isDisabled, history, location, ...setting }: Props) {
+export function TripFilterBar({ filter, isDisabled, history, location, ...setting }: Props) {
   const [from_time, upto_time] = filter.range;
   const disabledDate = disableDateBeyondTwoYears.bind({ state: { from_time, upto_time } });
-  const { ranges } = tripRangePresets[pageType];
+  const { ranges } = tripRangePresets[setting.pageType];
   const [first] = setting.catalogue.categories;
   return (
     <GenericFilter

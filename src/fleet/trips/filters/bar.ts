@@ -1,6 +1,6 @@
 import { periodText } from "@/data/time";
 import type { GenericFilterItem } from "@/kit/filters/panel";
-import { GENERATOR } from "../kinds";
+import { GENERATOR, type PageType } from "../kinds";
 import type { Tags } from "../list/tags";
 import type { Catalogue } from "./catalogue";
 import { type Field, fields } from "./fields";
@@ -8,6 +8,7 @@ import type { TripFilter } from "./filter";
 import { ownerOptionsOf } from "./options";
 
 export interface BarSetting {
+  pageType: PageType;
   catalogue: Catalogue;
   offersVendors: boolean;
   /** All fields stand in the drawer. */
@@ -60,7 +61,7 @@ function controlOf({ kind }: Field, tags: Tags): Partial<GenericFilterItem> {
 const isHidden = ({ generatorOnly }: Field, category?: number) => generatorOnly && category !== GENERATOR;
 
 export function createFilterData(filter: TripFilter, setting: BarSetting): GenericFilterItem[] {
-  const { catalogue, offersVendors, isNarrow, tags } = setting;
+  const { pageType, catalogue, offersVendors, isNarrow, tags } = setting;
   const options = { category: catalogue.categories, ...ownerOptionsOf(catalogue, filter, offersVendors) };
   const place = {
     no_outside_label: true,
@@ -84,7 +85,8 @@ export function createFilterData(filter: TripFilter, setting: BarSetting): Gener
       placeholder: "Select Range",
       selectValue: periodText(filter.range),
     },
-    ...fields.map((field) => ({
+    // Days are those of things: what filters trips would change nothing.
+    ...(pageType === "trips" ? fields : []).map((field) => ({
       ...controlOf(field, tags),
       url_name: field.url_name,
       label: field.label,

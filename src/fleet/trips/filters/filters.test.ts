@@ -35,7 +35,7 @@ const catalogue: Catalogue = {
     ...[11, 12, 13, 21].map((id) => ({ id, name: "C", is_vendor: 0 as const, vendor_id: id - (id % 10) })),
   ],
 };
-const setting = { catalogue, offersVendors: true, isNarrow: false, tags: {} };
+const setting = { pageType: "trips" as const, catalogue, offersVendors: true, isNarrow: false, tags: {} };
 const filter = (text: string) => filterOf(`?filter=${text}`, 18)!;
 
 test.each([
