@@ -2,6 +2,29 @@ import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { ChooserShell } from "./ChooserShell";
 
+test.each(["modal", "drawer"] as const)(
+  "what was cancelled in a %s is forgotten when it is opened again",
+  (look) => {
+    const onApply = vi.fn<(draft: { days: number }) => void>();
+    const chooser = (isOpen: boolean) => (
+      <ChooserShell
+        isOpen={isOpen}
+        look={look}
+        value={{ days: 7 }}
+        onApply={onApply}
+        onCancel={() => {}}
+        renderFields={({ days }, change) => <button onClick={() => change({ days: 30 })}>{days} days</button>}
+      />
+    );
+    const { rerender } = render(chooser(true));
+    fireEvent.click(screen.getByText("7 days"));
+    screen.getByText("30 days");
+    for (const isOpen of [false, true]) rerender(chooser(isOpen));
+    fireEvent.click(screen.getByText("Apply"));
+    expect(onApply.mock.calls).toEqual([[{ days: 7 }]]);
+  },
+);
+
 test("on a phone neither a touch on the grab line nor a turn loses what was chosen", () => {
   vi.stubGlobal("innerWidth", 390);
   const onCancel = vi.fn(() => {});

@@ -4,6 +4,7 @@ import { AntButton } from "@/kit/controls/AntButton";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { AntModal } from "@/kit/controls/AntModal";
 import { BottomDrawer } from "@/kit/controls/BottomDrawer";
+import { useOpenings } from "./use-openings";
 import "./chooser.css";
 
 export interface ChooserShellProps<Draft> {
@@ -61,6 +62,7 @@ export function ChooserShell<Draft>(props: ChooserShellProps<Draft>) {
   const { isOpen, look = "modal", onCancel } = props;
   const [isChanged, setIsChanged] = useState(false);
   if (isChanged && !isOpen) setIsChanged(false);
+  const openings = useOpenings(isOpen);
   // An open one keeps its frame: another one would lose what was chosen when a phone is turned.
   const [isOnPhone, setIsOnPhone] = useState(isPhone);
   if (!isOpen && isOnPhone !== isPhone()) setIsOnPhone(isPhone());
@@ -71,8 +73,7 @@ export function ChooserShell<Draft>(props: ChooserShellProps<Draft>) {
     // A slip of the finger must not throw away a long choice.
     maskClosable: look === "drawer",
     keyboard: !isChanged,
-    // A panel that is opened again while it closes starts anew, too.
-    children: <WorkingCopy key={String(isOpen)} {...props} onChange={() => setIsChanged(true)} />,
+    children: <WorkingCopy key={openings} {...props} onChange={() => setIsChanged(true)} />,
   };
   if (isOnPhone) {
     const isKept = isChanged && !frame.maskClosable;

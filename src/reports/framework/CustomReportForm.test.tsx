@@ -33,6 +33,20 @@ test.each([
   expect(onApply.mock.calls).toEqual(Array.from({ length: times }, () => [selection]));
 });
 
+test("things that were chosen before the form was closed are forgotten when it is opened again", async () => {
+  const onApply = vi.fn<(selection: object) => void>();
+  const selection = { ids: [7], range: "Last 30 Days" as const, choice: undefined };
+  const props = { selection, period: periodOf(undefined), onApply, onCancel: () => {} };
+  const both = [...things, { id: 8, name: "Compressor 8" } as Thing];
+  const chooser = (isOpen: boolean) => <CustomReportChooser isOpen={isOpen} things={both} {...props} />;
+  const { rerender } = render(chooser(true));
+  fireEvent.mouseDown(screen.getByRole("combobox"));
+  fireEvent.click(await screen.findByTitle("Compressor 8"));
+  for (const isOpen of [false, true]) rerender(chooser(isOpen));
+  fireEvent.click(screen.getByText("Submit"));
+  expect(onApply.mock.calls).toEqual([[selection]]);
+});
+
 test("other things and days are handed to the report, within the months of the plan", async () => {
   vi.useFakeTimers({ now: readIsoTime("2026-05-10T12:00") * 1000, toFake: ["Date"] });
   const onApply = vi.fn((_selection: unknown) => {});

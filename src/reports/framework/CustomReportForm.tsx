@@ -22,6 +22,7 @@ import {
   TimeIntervalField,
   ViewTypeField,
 } from "./report-form-fields";
+import { useOpenings } from "./use-openings";
 import "./report-form.css";
 
 interface Props extends Partial<ReportFormValues>, Pick<FieldProps, "all_things_list" | "plan_description"> {
@@ -124,18 +125,21 @@ function WorkingCopy(props: Props) {
 }
 
 /** Each opening starts from what the page shows. */
-export const CustomReportForm = (props: Props) => (
-  <AntModal
-    visible={props.edit_form_data}
-    title="Customise your Report"
-    width={800}
-    footer={null}
-    destroyOnClose
-    onCancel={() => props.cancelEditModal()}
-  >
-    <WorkingCopy key={String(props.edit_form_data)} {...props} />
-  </AntModal>
-);
+export function CustomReportForm(props: Props) {
+  const openings = useOpenings(props.edit_form_data);
+  return (
+    <AntModal
+      visible={props.edit_form_data}
+      title="Customise your Report"
+      width={800}
+      footer={null}
+      destroyOnClose
+      onCancel={() => props.cancelEditModal()}
+    >
+      <WorkingCopy key={openings} {...props} />
+    </AntModal>
+  );
+}
 
 /** The form for things and days, as the `chooser` of a report. */
 export function CustomReportChooser<Choice>(props: ChooserProps<Choice>) {
