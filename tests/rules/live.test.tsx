@@ -52,8 +52,7 @@ const pages: Record<string, [account: string, address: string, more?: More]> = {
   "the details of a fuel tank": ["tanks", "/detailed-view?thing_id=30030007"],
   // At night its chart shows averages of all readings, of which a page hears fewer here.
   "the details of a stack": ["generic", "/detailed-view", { isDayOnly: true }],
-  // Its "Max Current for the day" takes in the hours of a lost connection until the station speaks again.
-  "the details of a water station": ["water", "/detailed-view", { catchesUpLater: true }],
+  "the details of a water station": ["water", "/detailed-view"],
   "the map of air-quality stations": ["air", "/environment-monitoring"],
   "an air-quality station": ["air", "/environment-monitoring/dashboard?thing_id=30310001"],
   "the cards of a site": ["sites", "/site-panel-view"],

@@ -106,20 +106,21 @@ it("figures, graphs and the connection follow what the station says", async () =
   rerender(<FlowAndMotorView {...propsOf(standing, "2")} />);
   expect(screen.getByTitle("Not Connected")).toBeTruthy();
 
-  // What was measured without a connection is not sent again.
-  const data = [rowOf(time, 8, 1), rowOf(time + 120, 7, 0)];
+  // What was measured without a connection is not sent again, and makes the day no longer.
+  const data = [rowOf(time - 86_300, 20, 1), rowOf(time, 8, 1), rowOf(time + 120, 7, 0)];
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });
   socket.connect();
   socket.drop();
   await act(async () => socket.connect());
   expect(graph("Current")).toBe("[8,7]");
+  expect(highest()).toBe("Max Current for the day: 8.00 A");
   // What is known stays when it can't be had anew.
   vi.mocked(getThingsParameterData).mockRejectedValueOnce("Unable to load data!");
   socket.drop();
   await act(async () => socket.connect());
   expect(graph("Current")).toBe("[8,7]");
   // A little later it is tried once more.
-  data.splice(1, 0, rowOf(time + 30, 6, 1));
+  data.splice(2, 0, rowOf(time + 30, 6, 1));
   await act(() => vi.advanceTimersByTimeAsync(1000));
   expect(graph("Current")).toBe("[8,6,7]");
   // On a page that stays open, yesterday's readings make way.

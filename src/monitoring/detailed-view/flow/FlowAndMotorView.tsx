@@ -29,6 +29,9 @@ interface State {
 
 const A_DAY = 86_400;
 
+const lastDayIn = (series: SeriesByThing): SeriesByThing =>
+  mapValues(series, (readings) => mapValues(readings, ofLastDay));
+
 /** A station with its water level, flow meters and motors, and the last day of each. */
 export class FlowAndMotorView extends Component<SubViewProps, State> {
   private live = new LiveFeed();
@@ -77,7 +80,8 @@ export class FlowAndMotorView extends Component<SubViewProps, State> {
       ...one,
       parameter_values: withStates(one.parameter_values, this.parts),
     }));
-    this.setState({ series: { kind: "done", reply: readingsOf(data, thing.id, parameters) } });
+    // After a lost connection the row is still the one from before, and the answer holds more than a day.
+    this.setState({ series: { kind: "done", reply: lastDayIn(readingsOf(data, thing.id, parameters)) } });
   };
 
   private readonly updatedSocketData = ({ raw_data }: LiveBucket) =>
@@ -90,7 +94,7 @@ export class FlowAndMotorView extends Component<SubViewProps, State> {
     const record = { ...message, data: withStates(message.data, parts) };
     const { id } = this.props.thing;
     const longer = payloadRawDataFunc(series, record, id, graphKeysOf(parts), { zeroCounts: true });
-    return longer === series ? series : { ...longer, [id]: mapValues(longer?.[id] ?? {}, ofLastDay) };
+    return longer && longer !== series ? lastDayIn(longer) : series;
   };
 
   private readonly handleTabChange = (id: string) => {
