@@ -63,7 +63,10 @@ const propsOf = (data: object, status = "1") =>
 const running = { motor_current_1: "9.5", motor_status_1: "On" };
 const standing = { motor_current_1: 0, motor_status_1: "Off" };
 
-beforeEach(() => void vi.useFakeTimers());
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [] });
+});
 afterEach(() => {
   vi.useRealTimers();
   setUserZone();
@@ -216,7 +219,6 @@ it("each part of a station tells its own figures, and the highest of its day", a
 });
 
 it("a station's first reading is in its graph, too", async () => {
-  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [] });
   const { container } = render(<FlowAndMotorView {...propsOf({})} />);
   await act(async () => {});
   // What nobody has measured has no unit, and the only station no others beside it.
@@ -241,7 +243,6 @@ it("without the last day the figures are still there, and it can be asked for ag
 });
 
 it("when a station last spoke is told anew with each reading", async () => {
-  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [] });
   vi.setSystemTime("2026-03-10T15:00+05:30");
   setUserZone("Asia/Kolkata");
   const { row, ...props } = propsOf(running);
@@ -257,7 +258,6 @@ it("when a station last spoke is told anew with each reading", async () => {
 });
 
 it("a station that has never sent anything has no time of its last data", async () => {
-  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [] });
   const { row, ...props } = propsOf({});
   render(<FlowAndMotorView {...props} row={{ ...row, time: 0 }} />);
   await act(async () => {});
