@@ -32,17 +32,8 @@ const pages: Record<string, [account: string, address: string, more?: More]> = {
   "the cards of all things": ["sites", "/panel-view"],
   "the map of generators": ["generators", "/map-view", { chosen: "List View" }],
   "the map of all things": ["generic", "/map-view"],
-  // Who has watched a trip until its end has its details open then. It is waited for, also if it ended long ago.
-  "the map with a vehicle's panel": [
-    "generic",
-    "/fleet/map-view?thing_id=30080029",
-    { isDayOnly: true, catchesUpLater: true },
-  ],
-  "the map with a tanker's panel": [
-    "generic",
-    "/tanker-truck/map-view?thing_id=30080026",
-    { isDayOnly: true },
-  ],
+  "the map with a vehicle's panel": ["generic", "/fleet/map-view?thing_id=30080029"],
+  "the map with a tanker's panel": ["generic", "/tanker-truck/map-view?thing_id=30080026"],
   "the map with an energy meter's panel": ["generic", "/energy-meter/map-view?thing_id=30080033"],
   "the dials of a generator": ["generators", "/real-time?thing_id=30010005", { chosen: "Generator" }],
   "the dials of a machine": ["machines", "/real-time"],

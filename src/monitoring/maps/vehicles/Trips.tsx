@@ -15,6 +15,7 @@ import { TripRouteDrawer } from "./TripRouteDrawer";
 import {
   FETCHING_LAST_TRIP,
   inOwnWords,
+  isRecorded,
   loadStart,
   ONGOING,
   ongoingText,
@@ -94,6 +95,11 @@ export class Trips extends Component<Props, State> {
     if (since && since !== this.state.since) this.setState({ since });
     if (this.isUnderWay && !wasUnderWay && !since) void this.askForStart();
     if (wasUnderWay && !this.isUnderWay) this.awaitLastTrip();
+    const { isWaiting, trips } = this.state;
+    // After a lost connection, the trip may long have been summed up.
+    if (isWaiting && !this.isUnderWay && isRecorded(this.state.since, trips)) {
+      this.setState({ isWaiting: false, since: undefined });
+    }
   }
 
   private readonly askForStart = async () => {
@@ -112,10 +118,11 @@ export class Trips extends Component<Props, State> {
     const isLastStop = this.requests.claim("stop");
     this.setState({ isWaiting: true });
     this.lifetime.later(SUMMING_UP, async () => {
+      const { isWaiting } = this.state;
       if (isLastStop()) await this.loadTrips();
       if (!isLastStop()) return;
-      // Who reads another tab of the sheet is left to it.
-      const isInSight = (this.props.tab ?? "overview") === "overview";
+      // Who reads another tab of the sheet is left to it, as is who has not seen the trip end.
+      const isInSight = isWaiting && (this.props.tab ?? "overview") === "overview";
       this.setState(({ since, isOpen }) => ({
         since: this.isUnderWay ? since : undefined,
         isWaiting: false,

@@ -265,17 +265,25 @@ test("a trip whose start can't be loaded says so, and has its speed once that ca
   expect(current.textContent).toMatch(/to Ongoing Route Average Speed60\.00 km\/hr/);
 });
 
-test("a trip that has ended while the connection was lost is told of once that is back", async () => {
-  const { listeners } = await pick({ status: "0" });
-  const lastTrip = () => screen.getByRole("region", { name: "Last Trip" }).textContent;
-  expect(lastTrip()).toContain("12.00 km");
+test.each([
+  ["stood before", "0", "12.00 km"],
+  ["was on its way", "1", "90.00 km"],
+])("what a vehicle that %s has driven without a connection is told once that is back", async (...row) => {
+  const [, status, before] = row;
+  const { change, listeners } = await pick({ status });
+  const trip = () => screen.getByRole("region", { name: /^(Last|Current) Trip$/ }).textContent;
+  expect(trip()).toContain(before);
   answerTrips(tripOf(1, now() - 9000, 12), tripOf(2, now() - 5400, 91));
   vi.mocked(getMissionList).mockRejectedValueOnce("Unable to load data!");
+  await change({ status: "0" });
   await reconnect(listeners);
-  expect(lastTrip()).toContain("The trips could not be loaded.");
+  expect(trip()).toContain("The trips could not be loaded.");
   await pass(1000);
-  expect(lastTrip()).toContain("91.00 km");
+  expect(trip()).toMatch(/^Last Trip.*91\.00 km/);
   expect(screen.queryByRole("alert")).toBeNull();
+  // Nobody has seen it end, and its way doesn't open by itself.
+  await pass(90_000);
+  expect(screen.queryByRole("region", { name: "Trips of Truck" })).toBeNull();
 });
 
 test("who follows the trip under way has it before him as the last one when the vehicle has stopped", async () => {

@@ -31,6 +31,10 @@ export const tripWindowOf = (trip: Mission): TimeRange => [
 export const openStartIn = ([newest]: readonly Mission[]) =>
   newest && isOpen(newest) ? readIsoTime(newest.StartDate) : undefined;
 
+/** Whether the trip that began then has its end among the recorded ones. */
+export const isRecorded = (since = Infinity, [newest]: readonly Mission[] = []) =>
+  newest !== undefined && readIsoTime(newest.EndDate) > since;
+
 /** When the vehicle set off, where its row says so. */
 export const startInRow = ({ start_time, data }: LatestRow): number | undefined =>
   [start_time, data["start_time"]].map(numberOf).find((time) => time > 0);
