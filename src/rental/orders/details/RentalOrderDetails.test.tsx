@@ -84,6 +84,8 @@ test("above an order stand whose it is, how it is and what was agreed", async ()
     "Leela UpcomingDocuments not verifiedOrder ID: ZR-4  |  Closed order  |  One Time billing cycle",
     "Ira UpcomingEnquiry No: ENQ-6  |  Test Drive",
   ]);
+  const nameless = { ...booked, customer_name: undefined, custom_order_id: undefined };
+  expect(await shown(DRIVES, nameless)).toBe("- UpcomingTest Drive");
 });
 
 test("an order's page has its bill and its machines' hours, of all or of the chosen one, in figures and drawn", async () => {
@@ -340,8 +342,10 @@ test("on a phone an order's page lists what was agreed, a ride's what it costs, 
   expect(textsOf(".order-information .order-prices").join()).toMatch(
     /Price\/week: Rs 1000.*: 56.*12600.*120$/,
   );
+  const cards = "#order_details > .klvr-card:not(.order-section)";
+  expect(textsOf(`${cards} dd`)).toContain("1000.00");
   // Nothing is told twice.
-  const names = textsOf("#order_details > .klvr-card:not(.order-section) dt");
+  const names = textsOf(`${cards} dt`);
   expect(names).toEqual(uniq(names));
   cleanup();
   const assets = [{ group_id: 21, group_name: "Zip City", thing_id: 2, thing_name: "Bike 2" }];
@@ -374,6 +378,8 @@ test("a booking whose price can't be had says so, and has no figures in its plac
   screen.getByText("No asset is assigned to this order.");
   const price = () => ["Total Duration", "Hourly Rate", "Total Bill (Rs)"].map(figure);
   expect(price()).toEqual(["-", "-", "-"]);
+  // Nor is the rate of its tax known.
+  expect(textsOf(".order-tiles")[0]).toContain("(-)");
   Object.assign(bill, { status: "success", total_hour: 4, grand_total_bill: 283.2 });
   await press("Try again");
   expect(price()).toEqual(["4 hrs", "-", "Rs 283.2"]);

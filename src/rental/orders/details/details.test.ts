@@ -125,6 +125,7 @@ test("a day's, a test drive's and a store's order each have their own figures, o
   // Whoever has closed it may not be in the list of users.
   const closedByOthers = look("test_drive", { rent_status: "completed", update_by: 99, update_time: 1 });
   expect(closedByOthers.header.update_text).toBeUndefined();
+  expect(closedByOthers.desk).toContain("Actual start date & time: -");
   expect(drive.desk).toEqual([
     "Start Date: 01 Oct 2022, 10:00",
     "Actual start date & time: 01 Oct 2022, 10:15",

@@ -165,7 +165,8 @@ test("who may not read the partner's days and money has the rentals all the same
 });
 
 test("a booking is cancelled in its customer's name, and the list is asked for as before", async () => {
-  const customers = [{ id: 30, name: "Leela", status: "active" }];
+  // Who gets no new orders still has these.
+  const customers = [{ id: 30, name: "Leela", status: "inactive" }];
   const page = await open(STORE, ORDERS, ride, {
     "customers/list": { customers },
     "4/edit": { message: "Cancelled, and refunded" },

@@ -123,6 +123,6 @@ test("a test drive can be rated from its row and its card by who may change it",
   const ratings = () => screen.queryAllByRole("button", { name: "Feedback of A/1" });
   tell("test_drive_v2", LOOKS_ONLY);
   expect(ratings()).toHaveLength(0);
-  tell("test_drive_v2", RoleType.administrator);
+  expect(tell("test_drive_v2", RoleType.administrator).cells).toContain("Action: ");
   expect(ratings()).toHaveLength(2);
 });
