@@ -281,6 +281,9 @@ test.each([
   await pass(1000);
   expect(trip()).toMatch(/^Last Trip.*91\.00 km/);
   expect(screen.queryByRole("alert")).toBeNull();
+  await press("Route");
+  expect(screen.getByRole("region", { name: "Trips of Truck" }).textContent).toMatch(/^Last Trip/);
+  await press("Close the trip");
   // Nobody has seen it end, and its way doesn't open by itself.
   await pass(90_000);
   expect(screen.queryByRole("region", { name: "Trips of Truck" })).toBeNull();
