@@ -16,7 +16,6 @@ beforeEach(() => void vi.resetAllMocks());
 test("the customer's zone, on which the days of all pages hang, outlives a lost answer", async () => {
   setUserZone("America/Los_Angeles");
   vi.mocked(getCustomerInfo)
-    .mockClear()
     .mockRejectedValueOnce(new RequestFailure("failed", "No answer"))
     .mockResolvedValue({ status: "success", client_time_zone: "Asia/Dubai" } as never);
   render(<AppSwitcher client_id={3012} application_id={16} />);

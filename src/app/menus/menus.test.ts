@@ -281,9 +281,12 @@ test.each<[string, AccessKey[], string | undefined, number?]>([
 });
 
 test("a customer with a single meter is led to its details instead of a panel of all things", () => {
-  const pages = entriesOf(withMeters(79)).side.map(({ page_name, url }) => `${page_name}: ${url}`);
+  const { side, phone } = entriesOf(withMeters(79));
+  const pages = side.map(({ page_name, url }) => `${page_name}: ${url}`);
   expect(pages[0]).toBe("Detailed View: /detailed-view");
   expect(pages.join()).not.toContain("panel-view");
+  // A phone finds it among its views, though the menu has no map.
+  expect(phone.map(({ key }) => key)).toContain("map-view");
 });
 
 describe("every page of the menu, in its order", () => {

@@ -55,7 +55,6 @@ test("the drawer tells what happened, where to see it, and what happens meanwhil
     // People are told of no fillings.
     { ...event("Filled", "17T08:10"), tags: ["Fuel Filled"] },
   ];
-  vi.mocked(getEventsList).mockClear();
   vi.mocked(getEventsList).mockImplementation(async (_, query) => ({
     response: { status: "success", events: events.slice(query?.generated_after ? 1 : 0), event_types: [] },
   }));

@@ -507,6 +507,7 @@ test("energy that is refused is said to be, beside the readings and trends that 
   await open(SitePanelView);
   const card = within(cardOf("Main meter"));
   card.getByText("Today's energy could not be loaded. Access denied");
+  card.getByText("Try again");
   card.getByText("12.00 kW");
   expect(trendOf("Main meter")).toBe("[]");
 });

@@ -374,7 +374,7 @@ test("a station that counts particles tells their number in its unit, and has no
   const unpublished = { ...things[0]!, id, parameters: silent };
   vi.mocked(getClientThingsList).mockResolvedValue({ ...list, things: [unpublished] } as never);
   await open(`?thing_id=${id}`);
-  expect(panel()).toContain("Temperature31.00 °C");
+  expect(panel()).toContain("09:59 Temperature31.00 °C");
   expect(panel()).not.toContain("AQI");
   expect(textsOf(".air-wind figcaption")).toEqual(["NA Wind Speed", "NA Wind Direction"]);
   // Only the map of all stations has a scale.

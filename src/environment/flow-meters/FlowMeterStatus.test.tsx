@@ -21,6 +21,7 @@ test("who watches how many flow meters are connected sees each that is lost, and
   const page = { client_id: 5, application_id: 16 } as PageProps;
   const { container } = render(<FlowMeterStatus page={page} things={things} />);
   act(() => socket.connect());
+  expect(socket.sent.map(({ payload }) => payload)).toContainEqual({ client_id: 5, application_id: 16 });
   const tell = async (entity_id: number, tag: string, generated_at: number) => {
     socket.receive(SocketMessage.newEvent, { entity_type: "thing", entity_id, tags: [tag], generated_at });
     await act(() => vi.advanceTimersByTimeAsync(60_000));

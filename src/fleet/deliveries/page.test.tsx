@@ -89,7 +89,10 @@ test("dispensers are told alone, by their figures and dispenses, for the days th
   expect(asked()).toMatchObject([
     { ...ofNorthAndSouth, StartAfter: "2026-02-08T00:00:00.000Z", StartBefore: "2026-03-10T23:59:59.000Z" },
   ]);
-  expect(textsOf(".delivery-figures dd")).toEqual(["2", "0.00", "80.00", "900.00"]);
+  // Each has a name beside it.
+  expect(textsOf(".delivery-figures dl > div")).toEqual(
+    ["2", "0.00", "80.00", "900.00"].map((value) => expect.stringMatching(`[^\\d.]${value}$`)),
+  );
   const rows = ["D1209 Mar 2026, 10:00-South40.00--", "D1109 Mar 2026, 10:00-North40.00--"];
   expect(textsOf("tr").slice(1)).toEqual(rows);
   const trends = "Fuel Dispense:  80 0,Transactions:  2 0";

@@ -200,7 +200,7 @@ test.each<[string, Partial<ComponentProps<typeof TripDetailsPanel>>, object | un
     "a phone tells all figures of the list below the way, and no trends",
     { isNarrow: true },
     undefined,
-    /^(?!.*Select Parameter).*Way 18 18.5 19.*Distance \(Km\)60.00.*Fuel Before Trip \(L\)100.00.*Mileage \(Km\/L\)-.*Tags-/,
+    /^(?!.*(PDF|Select Parameter)).*Way 18 18.5 19.*Distance \(Km\)60.00.*02 : 00 : 00.*Fuel Before Trip \(L\)100.00.*12.00.*Mileage \(Km\/L\)-.*30.00.*72.00.*Tags-/,
   ],
   [
     "a phone tells all figures of a generator's run, which has no way",
@@ -242,13 +242,13 @@ test.each<[string, Partial<ComponentProps<typeof TripDetailsPanel>>, object | un
     "a trip without a position has no way, and says so",
     {},
     { status: "success", data: [] },
-    /^(?!.*Way).*Distance \(Km\)60.00.*No trip data available.*Select Parameter/,
+    /^(?!.*Way).*PDF.*Distance \(Km\)60.00.*No trip data available.*Select Parameter/,
   ],
   [
     "refused readings leave the figures of the list",
     {},
     refusal,
-    /Distance \(Km\)60.00.*Top Speed \(Km\/Hr\)72.00.*Access denied.*Select Parameter/,
+    /PDF.*Distance \(Km\)60.00.*Top Speed \(Km\/Hr\)72.00.*Access denied.*Select Parameter/,
   ],
 ])("%s", async (_, changes, answer, shown) => {
   if (answer) vi.mocked(getThingsParameterData).mockResolvedValue(answer as never);
