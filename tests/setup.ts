@@ -2,8 +2,16 @@ import { act, cleanup, configure } from "@testing-library/react";
 import reactDom, { type Root } from "react-dom/client";
 import { afterAll, afterEach, vi } from "vitest";
 
-// A busy machine draws late: only what never comes is a fault. It is named without all that the page has instead.
-configure({ asyncUtilTimeout: 10_000, getElementError: (message) => new Error(message ?? "") });
+/** What isn't there is named in a line, without all that the page has instead, and with the test's own line below. */
+function getElementError(message: string | null) {
+  const error = new Error(message?.split("\n\nHere are the ")[0]);
+  // By this name the library knows what was waited for in vain.
+  error.name = "TestingLibraryElementError";
+  Error.captureStackTrace(error, getElementError);
+  return error;
+}
+// A busy machine draws late: only what never comes is a fault.
+configure({ asyncUtilTimeout: 10_000, getElementError });
 const { waitFor } = vi;
 vi.waitFor = (callback, options = 10_000) => waitFor(callback, options);
 
@@ -42,19 +50,29 @@ for (const deed of ["click", "mousedown", "input", "change"])
 const { getComputedStyle } = window;
 window.getComputedStyle = (element) => getComputedStyle(element);
 
+const notices = ".ant-notification-notice";
+const { setTimeout: realTimeout } = globalThis;
+
 afterEach(async () => {
   cleanup();
   window.localStorage.clear();
-  if (document.querySelector(".ant-notification-notice")) await closeNotices();
+  if (document.querySelector(notices)) await closeNotices();
 });
 
 /** The next test would still read them: without a browser their way out ends only when that is said. */
 async function closeNotices() {
   const { notification } = await import("antd");
+  // It begins some frames later, whatever clock the test has left.
+  const { requestAnimationFrame } = window;
+  window.requestAnimationFrame = (draw) => Number(realTimeout(() => draw(0)));
   await act(async () => notification.destroy());
-  for (const end of ["transitionend", "animationend"])
-    for (const notice of document.querySelectorAll("[class*=-leave]"))
-      await act(async () => void notice.dispatchEvent(new Event(end, { bubbles: true })));
+  for (let turn = 0; turn < 10 && document.querySelector(notices); turn++)
+    await act(async () => {
+      await new Promise((resolve) => realTimeout(resolve));
+      for (const notice of document.querySelectorAll(notices))
+        notice.dispatchEvent(new Event("transitionend"));
+    });
+  window.requestAnimationFrame = requestAnimationFrame;
 }
 
 // The control kit draws notifications and questions in roots of its own, which it never gives up.
