@@ -1,6 +1,6 @@
 import { readFile } from "node:fs/promises";
 import type { Server } from "node:http";
-import { act, cleanup, configure, render } from "@testing-library/react";
+import { act, cleanup, render } from "@testing-library/react";
 import { cloneDeep } from "es-toolkit";
 import { createElement, type ReactNode } from "react";
 import { createHashRouter, RouterProvider } from "react-router";
@@ -94,8 +94,6 @@ vi.setConfig({ testTimeout: 60_000, hookTimeout: 60_000 });
 openSockets({} as Server);
 watchBack();
 
-// What isn't there is said without all that is.
-configure({ getElementError: (message) => new Error(message ?? "") });
 // The control kit gives every group of radio buttons this name in tests, and only one of them all could be chosen.
 const radioName = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, "name")!;
 Object.defineProperty(HTMLInputElement.prototype, "name", {

@@ -148,13 +148,15 @@ export async function keepsEntries(form: Form) {
   expect(document.body.textContent, "what a refusal says").toMatch(/Not now|Not connected/);
   expect(entriesOf(current()), "after a refusal").toEqual(entered);
 
+  const filled = current();
   await send();
   const changed = (await changes()).filter((change) => !follows.test(change));
   const gone = changed.filter((change) => change.endsWith("lost"));
   expect(gone, "lost by the save").toEqual([]);
   expect(changedTogether(changed), "records that changed together").toEqual([]);
 
-  const shown = formAt(form) ? undefined : page();
+  // Another drawer may have lain under it.
+  const shown = formAt(form) === filled ? undefined : page();
   await open(account, location.hash.slice(1));
   if (shown) expectSame("Behind the saved form", shown, page());
   await goTo(again ?? form);

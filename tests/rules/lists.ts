@@ -70,6 +70,7 @@ async function choose(select: HTMLElement, option?: HTMLElement) {
 async function openList({ account, address, onPhone, behind }: List) {
   await open(account, address, onPhone && 390);
   if (behind) await press(behind);
+  expect(rowElements().length, "rows, as `items` in lists.ts finds them").toBeGreaterThan(0);
   if (onPhone) await click(all(".kelvra-drawer-filter button")[0]!);
 }
 
@@ -82,7 +83,6 @@ async function readPages() {
     expect(rowElements().length, `rows at ${textOf(least)}`).toBe(Math.min(count(), parseInt(textOf(least))));
   }
   const rows = rowsShown();
-  expect(rows, "rows, as `items` in lists.ts finds them").not.toEqual([]);
   const perPage = rows.length;
   const pages = Math.ceil(count() / perPage);
   const turned = pages > 3 ? 2 : pages;

@@ -62,16 +62,25 @@ export function beside(item: Name, button: Name) {
   return find(button, place)!;
 }
 
+/** A text in short: how it begins and, where a chart differs from the other only in a later point, that, too. */
+function inShort(text: string, other = "") {
+  const parting = [...text].findIndex((letter, place) => letter !== other[place]);
+  if (parting < 60) return text.slice(0, 80);
+  return `${text.slice(0, 20)} … ${text.slice(parting - 10, parting + 50)}`;
+}
+
 /** The page tells this, word by word; or else it is said where they part, and not all that stands there. */
 export function expectSame(when: string, here: string[], there: string[]) {
   const length = Math.max(here.length, there.length);
   const at = Array.from({ length }).findIndex((_, place) => here[place] !== there[place]);
-  const around = (texts: string[]) =>
+  const start = Math.max(0, at - 2);
+  const around = (texts: string[], others: string[]) =>
     texts
-      .slice(Math.max(0, at - 2), at + 3)
-      .map((text) => text.slice(0, 80))
+      .slice(start, at + 3)
+      .map((text, place) => inShort(text, others[start + place]))
       .join(" | ");
-  if (at >= 0) throw new Error(`${when} it says "${around(here)}", and should say "${around(there)}"`);
+  if (at >= 0)
+    throw new Error(`${when} it says "${around(here, there)}", and should say "${around(there, here)}"`);
 }
 
 /** Presses one after the other. */
