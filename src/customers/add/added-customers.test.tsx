@@ -124,9 +124,10 @@ test("the owner adds a customer for a partner as that one sells", async () => {
   fireEvent.mouseDown(screen.getAllByLabelText("Partner", { selector: "input" })[0]!);
   fireEvent.click(await screen.findByTitle("Northfield"));
   await screen.findByText("Sandbox");
+  const ofPartner = [expect.stringMatching(/^Partner: Northfield/), "Account Type: Sandbox"];
   // It reads times and prices as who adds it.
   const own = ["Time Zone: Asia/Dubai", "Time Format: 12 hours (06:30 PM)", "Currency: Emirati dirham (aed)"];
-  expect(entriesIn(".add-customer")).toEqual(expect.arrayContaining(["Account Type: Sandbox", ...own]));
+  expect(entriesIn(".add-customer")).toEqual(expect.arrayContaining([...ofPartner, ...own]));
   await press("Add Customer");
   await screen.findByText("Customer added successfully");
   expect(platform.taken()).toMatchObject([

@@ -28,7 +28,9 @@ test("the overview's lines follow the viewer, and a sandbox partner's limit hold
   expect(linesFor(1)).toMatchObject({
     "Customer type": "Reseller, End Customer",
     "Max Device Count": "3",
+    "Preferred time zone": "NA",
     "Time format": "24 hr",
+    "Preferred currency": "NA",
   });
   expect(linesFor(1, 9)).toMatchObject({ "Partner's Max Device Count": "9" });
   expect(linesFor(2149)).toEqual({ "Customer Name": "NA", Rating: "NA", "Mobile Number": "+911" });

@@ -79,6 +79,14 @@ test("a customer's people, territory and limits are told by their names", async 
       ...Object.fromEntries(missing.map((name) => [name, "Could not be loaded"])),
     });
   }
+  // Nobody has said any of it yet.
+  const unsaid = await lookUp({
+    customer: { id: 8, name: "Dairy" },
+    info: { status },
+    viewer,
+    showsTerritory: true,
+  });
+  expect(new Set(Object.values(unsaid))).toEqual(new Set(["NA", undefined]));
   // A real partner's limit isn't that of its customers' trials.
   const partner = { status, account_type: "production", client_preferences: { max_device_count: 12 } };
   vi.mocked(getCustomerInfo).mockResolvedValue(partner);

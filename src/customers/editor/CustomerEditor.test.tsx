@@ -171,7 +171,7 @@ test.each([
   const asked = textsOf(".customer-edit-dialog label");
   const ofAll = ["Customer Type *", "Account Type", "Zoho Customer", "Logo", "Territory"];
   expect(asked).toEqual(expect.arrayContaining(ofAll));
-  const ofSome = ["Max Device Count *", "Sales Owner", "Customer Success"];
+  const ofSome = ["Max Device Count *", "Sales Owner", "Customer Success", "Hide end customers"];
   expect(asked.filter((label) => ofSome.includes(label))).toEqual(own);
   const [limit] = screen.queryAllByLabelText<HTMLInputElement>("Max Device Count *");
   expect(limit?.value).toBe(own.includes("Max Device Count *") ? "12" : undefined);

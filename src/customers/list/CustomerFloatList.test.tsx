@@ -28,9 +28,10 @@ test("another customer is found by name or among the partners, and opened", () =
     );
   }
   render(<List />);
-  // Each name stands beside a picture.
-  const shown = () =>
-    [...document.querySelectorAll(".customer-float-rows button")].map((row) => row.lastChild!.textContent);
+  const rows = () => [...document.querySelectorAll(".customer-float-rows button")];
+  // Each name stands beside a picture, or its first letter.
+  expect(rows()[0]!.textContent).toBe("MMill");
+  const shown = () => rows().map((row) => row.lastChild!.textContent);
   expect(shown().slice(0, 4)).toEqual(["Mill", "North Mill", "Northfield *", "Yard 10"]);
   const turn = () => fireEvent.click(document.querySelector(".ant-pagination-next button")!);
   turn();

@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { showToastsWith } from "@/data/toast";
-import { choose, isDialogOpen, offered, press, textsOf, type } from "@/kit/fake-user";
+import { choose, offered, press, textsOf, type } from "@/kit/fake-user";
 import { address, applications, goTo, mill, names, north, open, problems } from "../fixtures";
 
 afterEach(() => vi.unstubAllGlobals());
@@ -284,7 +284,7 @@ test("customers are merged into the chosen one, after the others were named, and
   expect(names()).toEqual(["Dairy", "Farm", "Barn"]);
   await press("Merge Customers");
   await press("Cancel");
-  await waitFor(() => expect(isDialogOpen()).toBe(false));
+  expect(screen.queryByText("3 selected")).toBeNull();
   await press("Merge Customers");
   screen.getByText("3 selected");
   await press("Merge");

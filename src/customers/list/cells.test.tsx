@@ -88,17 +88,25 @@ function cellsOf(row: Row, client_id: number) {
 }
 
 test("the row of a customer says who it is and what it has", () => {
-  expect(cellsOf(rowsOf({})[0]!, 1)).toEqual({
+  const [row] = rowsOf({});
+  const cells = cellsOf(row!, 1);
+  expect(cells).toEqual({
     "Customer Name": "MMill InactiveDate added 5 Jan, 2026 Northfield",
     Applications: "3DG Monitoring, Energy ...",
     Users: "2",
     Things: "31",
     Devices: "40",
   });
+  // Its partner reads the same, but for its own name.
+  const name = cells["Customer Name"]!.replace(" Northfield", "");
+  expect(cellsOf(row!, 57)).toEqual({ ...cells, "Customer Name": name });
+  // Of a new one the platform counts nothing.
+  const [fresh] = customerRowsOf({ customers: [{ id: 8, name: "Dairy" }] });
+  const nothing = { Applications: "0", Users: "0", Things: "0", Devices: "0" };
+  expect(cellsOf(fresh!, 1)).toMatchObject(nothing);
 });
 
 test.each([
-  ["is inactive, without its partner's name for that partner", {}, 57, "Mill Inactive"],
   ["is archived", { status: "archived" }, 57, "Mill Archived"],
   ["is a partner itself", { is_vendor: 1, status: "active" }, 1, "Mill *"],
 ])("the row of a customer says that it %s", (_, customer, client_id, name) => {

@@ -226,7 +226,7 @@ test.each([
     "composites",
     expect.objectContaining({ "QR code": "BOX", Components: "Fan", "Fitted Into": "PROD" }),
     ["QC Test", "Test Log", "Edit", "Delete"],
-    expect.arrayContaining(["QR code :BOX", "Fitted Into :Gateway (PROD)", "Fan : Installed"]),
+    expect.arrayContaining(["QR code :BOX", "Fitted Into :Gateway (PROD)", "Components", "Fan : Installed"]),
     ["Box (BOX)", "/clients/30/production/composite-items/3/delete"],
     "Composite item deleted successfully: Box (BOX)",
   ],
@@ -259,6 +259,13 @@ test.each([
   expect([about, ...factory.taken().flat()]).toEqual([name, path]);
   expect(textsOf(".ant-notification-notice-title")).toContain(told);
   expect(numbers()).toEqual([]);
+});
+
+test("a sensor is never tested, and neither the list nor its details tell of a test", async () => {
+  await open("sensors/");
+  await press("AS-4");
+  await screen.findByText("Box (BOX)");
+  expect(screen.queryAllByText(/^QC/).map(({ textContent }) => textContent)).toEqual([]);
 });
 
 test.each([
@@ -815,7 +822,7 @@ test("the logs of an item tell who tested it when, and what came out of each mod
   await act(async () => screen.getByText("Automatic").click());
   expect(shown()).toEqual(["Done Sound", "Hum : Passed", ""]);
   await press("Close");
-  expect(screen.queryByText("Loudness :", { exact: false })).toBeNull();
+  expect(shown()).toEqual([]);
 });
 
 test("who goes on to another item finds that one's logs and test, and nothing that was entered for the former one", async () => {

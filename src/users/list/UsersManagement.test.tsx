@@ -333,9 +333,25 @@ test("a customer's new user gets a role in each chosen application, with its thi
   ]);
 });
 
+test("staff are listed with their applications, an application's users with their things, and a customer's with neither", async () => {
+  const columnsAt = async (path: string, application: number) => {
+    cleanup();
+    await open(`${path}/users/view`, application);
+    return textsOf(".ant-table-thead th");
+  };
+  expect([
+    await columnsAt("/iot-platform/user-management", 17),
+    await columnsAt("/user-management", 16),
+    await columnsAt("/iot-platform/customer-management/9/applications/all", 17),
+  ]).toEqual([
+    ["Name", "Role", "Applications", "Action"],
+    ["Name", "Role", "Things", "Action"],
+    ["Name", "Role", "Action"],
+  ]);
+});
+
 test("a second press on a title turns the order round", async () => {
   await open("/user-management/users/view", 16);
-  expect(textsOf(".ant-table-thead th")).toEqual(["Name", "Role", "Things", "Action"]);
   for (const _ of "12") fireEvent.click(screen.getAllByRole("columnheader", { name: "Name" })[0]!);
   expect(names()).toEqual(["Bo", "Ann Lee"]);
   // Ann is a manager, and Bo tracks.
@@ -691,7 +707,9 @@ test("a new user of one application sees the chosen things, and all of them only
   await waitFor(() => expect(screen.queryByLabelText("Full Name *")).toBeNull());
   await press("Add User");
   await screen.findByLabelText("Full Name *");
-  formHolds("Full Name *: ", "Email: ", "Role *: Select a Role", "Things: Select Thing");
+  formHolds("Full Name *: ", "Email: ", "Whatsapp No: +91", "Role *: Select a Role", "Things: Select Thing");
+  // In an application there are neither territories nor customers to give.
+  expect(textsOf(".user-form label").filter((label) => /Territory|Customers/.test(label!))).toEqual([]);
 });
 
 test("an edit keeps what a colleague has saved since the list was loaded, and is there to be sent again", async () => {
@@ -755,7 +773,7 @@ test("a customer's user is given a thing in one application, and keeps the roles
   await open("/iot-platform/customer-management/9/applications/all/users/7/edit", 17);
   await screen.findByDisplayValue("Ann Lee");
   formHolds("Applications *: MachinesPartners", "Machines *: Foreman", "Partners *: admin");
-  // An administrator has all of them.
+  // The partner's platform has no things to give.
   expect(screen.getAllByLabelText("Select Things", { selector: "input" })).toHaveLength(1);
   type("Full Name *", "Ann Day");
   type("Designation", "Driver");

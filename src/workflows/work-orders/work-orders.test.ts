@@ -35,15 +35,18 @@ test.each([
   expect(getWorkOrderDueText(order({ alert_stage, due_hours, due_at: now() + days * DAY }))).toBe(text);
 });
 
-test("a pre-alert is coloured by how many are still to come, and unlike what is overdue", () => {
-  const colourOf = (alert_stage: string, pre_alert_count = 3) =>
+test("a pre-alert turns from yellow to red as the due point comes nearer, and dark red after it", () => {
+  const colourOf = (alert_stage: string, pre_alert_count: number) =>
     getAlertStageClass(order({ alert_stage, ticket_data: { pre_alert_count } }));
-  const colours = ["Pre-Alert 1", "Pre-Alert 2", "Pre-Alert 3", "Overdue"].map((stage) => colourOf(stage));
-  expect(new Set(colours.filter(Boolean)).size).toBe(4);
-  const lastOfFive = ["Pre-Alert 3", "Pre-Alert 4", "Pre-Alert 5"].map((stage) => colourOf(stage, 5));
-  expect(lastOfFive).toEqual(colours.slice(0, 3));
+  const stages = [1, 2, 3, 4, 5].map((stage) => `Pre-Alert ${stage}`);
+  const colours = ["FFE478", "FFC078", "FC773C", "FF8B8B", "FF3434", "D40000"];
+  expect([...stages, "Overdue"].map((stage) => colourOf(stage, 5))).toEqual(
+    colours.map((colour) => `alert_stage_${colour}`),
+  );
+  // Of three, the first is as near as the third of five.
+  expect(colourOf("Pre-Alert 1", 3)).toBe(colourOf("Pre-Alert 3", 5));
   // What is far off, or no pre-alert, has none.
-  expect([colourOf("Pre-Alert 1", 7), colourOf("Soon")]).toEqual([undefined, undefined]);
+  expect([colourOf("Pre-Alert 1", 7), colourOf("Soon", 3)]).toEqual([undefined, undefined]);
 });
 
 test.each([
