@@ -100,7 +100,7 @@ beforeEach(() => {
   vi.stubGlobal("fetch", () => Promise.reject(new TypeError("Failed to fetch")));
 });
 afterEach(() => {
-  vi.clearAllMocks();
+  vi.resetAllMocks();
   vi.unstubAllGlobals();
   vi.useRealTimers();
 });
@@ -217,6 +217,7 @@ test("the map's list has a sign for each kind, and kind and state are chosen in 
     thingOf(2, "Truck", 67, 1, { thing_category_icon: "truck.svg" }),
     // It can't be stopped.
     thingOf(3, "Buoy", 84, 0, { thing_category_icon: "buoy.svg" }),
+    thingOf(5, "Lost Buoy", 84, 0, { thing_category_icon: "buoy.svg", ...silent }),
     // It has never sent anything.
     thingOf(4, "New Mill", 18, 0, { thing_category_icon: "dg.svg", last_data_received_time: 0 }),
   ];
@@ -228,6 +229,7 @@ test("the map's list has a sign for each kind, and kind and state are chosen in 
     "truck.svg Truck Moving10 Mar 2026, 10:00Moving",
     "dg.svg Mill Stopped10 Mar 2026, 10:00Stopped",
     "buoy.svg Buoy Online10 Mar 2026, 10:00",
+    "buoy.svg Lost Buoy Not Connected10 Mar 2026, 08:00Offline",
     "dg.svg New Mill Not ConnectedNo data receivedOffline",
   ]);
   await press("More filters");
@@ -537,7 +539,7 @@ test("generators: a card above the map leads from an open machine to its own mac
   expect(machines()).toEqual(["RunningDock", "StoppedMill", "Not ConnectedPump"]);
 
   await pressPin("Mill");
-  expect(screen.getByRole("heading", { name: /Mill/ })).toBeTruthy();
+  expect(screen.getByRole("heading", { name: /^Stopped ?Mill/ })).toBeTruthy();
   await press("Close");
   expect(textsIn("Machines")).toHaveLength(3);
   screen.getByText("Dock").click();

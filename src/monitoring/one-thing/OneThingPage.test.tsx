@@ -105,11 +105,11 @@ test.each([
   render(at("?thing_id=1"));
   await settle();
   expect(screen.getByText("Make -").textContent).toBe("Make - 3");
-  expect(screen.getByRole("alert").textContent).toContain("could not be loaded");
+  expect(screen.getByText(/could not be loaded/)).toBeTruthy();
   vi.mocked(getThingCategoryDetails).mockResolvedValueOnce(makes);
   await bring();
   expect(screen.getByText("Make -").textContent).toBe("Make - Corvane");
-  expect(screen.queryByRole("alert")).toBeNull();
+  expect(screen.queryByText(/could not be loaded/)).toBeNull();
   const ofGenerators = { client_id: 5, application_id: 16, category_id: 18 };
   expect(vi.mocked(getThingCategoryDetails).mock.lastCall![0]).toEqual(ofGenerators);
 });
@@ -367,6 +367,14 @@ const hours = "Lifetime Runhour - 02 : 30 Hrs";
 const [rating, serial, ofGenerator] = ["125 KVA", "Serial Number - S7", "DG Status:"];
 
 test.each([
+  ["generator", kinds.template24DetailedHeader, [named, hours, rating], "Running", "Not Connected"],
+  [
+    "generator with dials",
+    kinds.template24RealTimeHeader,
+    [named, hours, rating],
+    "Running",
+    "Not Connected",
+  ],
   ["compressor", kinds.compressorHeader, [named, hours], "Running", "Not Connected"],
   ["tank", kinds.fuelTankHeader, [named, hours, rating], "Switched On ON OFF", "Offline ON OFF"],
   ["tower", kinds.cellTowerHeader, [ofGenerator], "Switched On ON OFF", "Offline ON OFF"],
@@ -417,6 +425,12 @@ test.each([
   );
   await settle();
   expect(headerText()).toMatch(new RegExp(`10 Jan 2026, ${time} .*Runhour - ${told}$`));
+});
+
+test("of a machine whose details nobody has entered, the header says so", async () => {
+  render(at("?thing_id=1"));
+  await settle();
+  expect(headerText()).toContain("Make - NA Model - NA - ");
 });
 
 test("choices are those of one user among one customer's machines, and one partner's users begin with the active faults alone", () => {

@@ -459,20 +459,21 @@ test.each<[string, React.ComponentType<PageProps>, number, Record<string, string
   expect(await newsAndSilence()).toEqual([news, silent]);
 });
 
-test.each([GeneratorPanelView, PanelViewTemplate21, PanelViewTemplate24])(
-  "the card of a generator that never sent anything and never ran says so",
-  async (View) => {
-    things = [{ ...fitted(18), last_data_received_time: 0 }];
-    answerAll();
-    vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions: [] } });
-    await open(View);
-    const never = "Data Never Received";
-    // Once as its time, and once as that of its last run.
-    expect(cardLines("Mill").filter((line) => line === never)).toHaveLength(2);
-    const run = saidOf(screen.getByLabelText("Mill"), ["Last DG Run Details", "Runhour"]);
-    expect(run).toEqual({ "Last DG Run Details": never, Runhour: "00 : 00 Hrs" });
-  },
-);
+test.each([
+  ["a generator", GeneratorPanelView],
+  ["one that is watched by its tank", PanelViewTemplate21],
+  ["one of a customer who counts energy", PanelViewTemplate24],
+])("the card of %s that never sent anything and never ran says so", async (_name, View) => {
+  things = [{ ...fitted(18), last_data_received_time: 0 }];
+  answerAll();
+  vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions: [] } });
+  await open(View);
+  const never = "Data Never Received";
+  // Once as its time, and once as that of its last run.
+  expect(cardLines("Mill").filter((line) => line === never)).toHaveLength(2);
+  const run = saidOf(screen.getByLabelText("Mill"), ["Last DG Run Details", "Runhour"]);
+  expect(run).toEqual({ "Last DG Run Details": never, Runhour: "00 : 00 Hrs" });
+});
 
 /** Says what the platform gets. */
 async function switchOver(name: string) {

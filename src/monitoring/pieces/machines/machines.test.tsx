@@ -222,6 +222,7 @@ beforeEach(() => {
 afterEach(() => {
   setUserZone();
   localStorage.clear();
+  vi.resetAllMocks();
   vi.useRealTimers();
 });
 
@@ -314,9 +315,11 @@ test("the card of a connected tank says so, and draws what was burnt and filled 
   await settle();
   await press("Machine 3");
   expect(linesOf(cards()[0]!)).toContain("Connected Machine 3");
-  expect(said("Last Fuel Filled")).toEqual({
+  expect(said("Last Fuel Filled", "Lifetime Runhour")).toEqual({
     "Last Fuel Filled": "500.00 L (Filled on 10 Mar 2026, 08:00 AM )",
   });
+  // The machines' pages have nothing of a tank.
+  expect(pagesOffered()).toEqual([]);
   expect(textsOf("output")).toEqual(["Fuel Level 60,80", "Fuel Consumption 30,20", "Fuel Filled 0,500"]);
   await choose("Range of Fuel Trend", "Last 24 hour");
   expect(textsOf("output")).toEqual(["Fuel Level 80", "Fuel Consumption 20", "Fuel Filled 500"]);
