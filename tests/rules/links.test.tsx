@@ -8,6 +8,7 @@ import { hasNoOtherPages, leadsOn, opensBeside, type Step } from "./links";
 type Way = [account: string, address: string, ...Step[]];
 
 const onDesk: Way[] = [
+  ["generic", "/no-such-page", "Go To Home Page"],
   ["lean", "/detailed-view", "Other things", ["Kharakvasla DG 1"]],
   ["generic", "/map-view", { chooses: "Mumbai Stack 2" }, "More filters"],
   ["air", "/environment-monitoring", ["Faridabad Environment Station 1"]],

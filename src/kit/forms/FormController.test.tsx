@@ -189,7 +189,10 @@ test("every kind of field shows what is stored, and what is entered there is sub
         six: choice("make", "Select", kinds("Option", "norval", "aerlin"), { showSearch: true }),
         seven: choice("fuels", "Select", kinds("Select.Option", "diesel", "gas"), { mode: "multiple" }),
         eight: field("pin", "Input.Password"),
-        nine: { compo: "SingleRepeatableField", props: { name: "ports", placeHolder: "Port" } },
+        nine: {
+          compo: "SingleRepeatableField",
+          props: { name: "ports", placeHolder: "Port", addButtonText: "Add port" },
+        },
       },
       // For a machine of which nothing is stored.
       { initialValues: { model: "N-1", cylinders: 4 } },
@@ -225,7 +228,10 @@ test("every kind of field shows what is stored, and what is entered there is sub
   fireEvent.click(screen.getAllByTitle("AERLIN").at(-1)!);
   await choose("fuels", "GAS");
   type("pin", "88");
-  fireEvent.change(screen.getByPlaceholderText("Port"), { target: { value: "com2" } });
+  // As many as there are, where no most is set.
+  fireEvent.click(screen.getByText("Add port"));
+  for (const [place, port] of screen.getAllByPlaceholderText("Port").entries())
+    fireEvent.change(port, { target: { value: `com${place + 2}` } });
   expect(await submit(onCallback)).toEqual({
     model: "N-250",
     kva: "250",
@@ -235,7 +241,7 @@ test("every kind of field shows what is stored, and what is entered there is sub
     make: "aerlin",
     fuels: ["diesel", "gas"],
     pin: "88",
-    ports: ["com2"],
+    ports: ["com2", "com3"],
   });
 });
 
