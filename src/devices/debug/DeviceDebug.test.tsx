@@ -169,7 +169,8 @@ test.each([
   expect(vi.mocked(endpoints.getDeviceOfflineLogs).mock.lastCall![0]).toBe(8);
 });
 
-const ofItsRun = /^(Online|Offline|Last Data|Firmware|Power|Battery|Network|Signal)/;
+/** Also a template's line that names none, which nobody should read. */
+const ofItsRun = /^(Online|Offline|Last Data|Firmware|Power|Battery|Network|Signal|Template :$)/;
 
 test.each<[string, Partial<DeviceDebugDetails>, facts: string[]]>([
   [

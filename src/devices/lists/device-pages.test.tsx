@@ -1316,7 +1316,7 @@ it("on a phone a customer's devices are found by the customer's name, too, and t
   await open({ ...partner, ...ofCustomer, application_select_list }, "assigned");
   const cards = () => textsOf("article").map((text) => text!.slice(0, 4));
   expect(cards()).toEqual(["KQ71", "KT72"]);
-  type(/^Search/, "millbrook");
+  type("Search by QR or Customer", "millbrook");
   expect(cards()).toEqual(["KQ71"]);
   await choose("Application", "Energy");
   await settle();

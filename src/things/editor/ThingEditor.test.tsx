@@ -213,6 +213,9 @@ test("a partner's new generator is sent as its templates describe it, after its 
   await screen.findByText(/linked to another asset/);
   await waitFor(() => expect(field(/^kva/).value).toBe("125"));
   expect(isDialogOpen()).toBe(false);
+  // The quick view has the name before the template, and only there.
+  const basics = sections()["Basic Details"]!.map((text: string) => text.split(": ")[1]);
+  expect(basics).toEqual(["Dairy", "DG Set", "Roof 7", "Standby"]);
   type(/^kva/, "82");
   type(/^Engine Serial/, "E1");
   type(/^Enter Latitude/, "12.97");
@@ -1735,6 +1738,9 @@ test("a partner who rents things out adds one as his own, of the types that can 
   await waitFor(() => field(/^Device/));
   // Who rents it is said later.
   expect(screen.queryByLabelText(/^Rented to/)).toBeNull();
+  // Whose it is, its type and its name are marked as needed.
+  const labels = textsOf("[data-section=basic] .thing-field-label");
+  expect(labels.filter((label) => label.endsWith("*"))).toHaveLength(3);
   expect(saveButton().disabled).toBe(true);
   callIt("Lift 7");
   expect(saveButton().disabled).toBe(false);
@@ -1973,7 +1979,7 @@ test("the platform's staff are offered what the latest chosen customer has, whic
   await waitFor(() => choose(/^Device/, "KQ6"));
   await act(async () => answer());
   const chosen = () =>
-    shownFields().filter((field: string) => /^(Customer Name|Thing Type|Device):/.test(field));
+    shownFields().filter((field: string) => /^(Customer Name|Partner Name|Thing Type|Device):/.test(field));
   expect(chosen()).toEqual(["Customer Name: Port", "Thing Type: Air station", "Device: KQ6"]);
   // A station has an analyser to describe at once.
   expect(textsOf("[data-section=asset_info] h4")).toEqual(["Analyzer 1"]);
@@ -2005,6 +2011,8 @@ test("the platform's staff take a generator back from its renter", async () => {
   expect(sections()["Basic Details"]).toContain("Rented to: Dairy");
   // They name a thing first.
   expect(sections()["Basic Details"]![2]).toMatch(/: Stack$/);
+  // Whether it has IoT is theirs to say, too.
+  expect(sections()["Basic Details"]).toContainEqual(expect.stringMatching(/: Enabled$/));
   // Its partner is the customer.
   expect(screen.queryByText("Partner Name")).toBeNull();
   await takeOut(/^Rented to/);

@@ -572,6 +572,7 @@ test("the platform's staff see the things of one account type, and filter them u
   screen.getByText("No thing matches.");
   await press("Clear All Filters");
   expect(names()).toEqual(["Trial DG", "Mixer"]);
+  expect(textsBelow("Devices")[0]).toBe("KQ13");
   expect(textsBelow("Customer Name")[0]).toBe("DairyAerlin");
   expect(textsBelow("Subscribed On")[0]).toBe("04 Mar 2026");
   expect(textsOf(".thing-availability-ring")[0]).toBe("89.6");
@@ -1174,6 +1175,8 @@ test("the details of a thing without IoT say who has it, and nothing of connecti
   await detailsCame();
   const ofIot = /^(IoT|Customer|Connectivity|Devices|Last Data|Data )/;
   expect(facts().filter((fact) => ofIot.test(fact))).toEqual(["IoT enabledNO", "CustomerMill"]);
+  // What it is, and how its subscription and its rental stand, is told all the same.
+  expect(facts().join()).toMatch(/Scissor Lift,.*NA,.*Breakdown,.*On rent/);
   // Its parameters would stand in tabs.
   expect(textsOf("[role=tab]")).toEqual([]);
 });
@@ -1329,6 +1332,7 @@ test("on a phone, the details of another thing are that one's", async () => {
   await press("Machine Info Details");
   const ofLift = ["CustomerNorval Rentals", "IoT enabledNO", "Functional StatusBreakdown", "Brandhalden"];
   expect(facts()).toEqual(expect.arrayContaining(ofLift));
+  expect(facts().join()).toMatch(/NA ,.*ActiveInactive,.*On rent/);
   rerender(pageOf("3", "7"));
   await screen.findByText("Stack");
   expect(facts()).toEqual(expect.arrayContaining(["Functional StatusFunctional", "Data Push StatusSC"]));

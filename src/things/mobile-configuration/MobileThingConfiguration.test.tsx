@@ -190,7 +190,7 @@ test("a stored thing is changed from what is stored, also after a refusal, and o
   await waitFor(() => expect(chosenIn("Devices")).toBe("KQ9"));
   type("Thing Name", "Lift 8");
   type("Latitude", "13.01");
-  await press(/^Save/);
+  await press("Save Configuration");
   await screen.findByText("Not in this state");
   expect([socket.sent, returnTo.mock.calls]).toEqual([[], []]);
   answers["things/7/edit"] = {};
