@@ -82,10 +82,17 @@ test("the generator's energy is told apart from that of the mains", async () => 
   // Of a short run there is no more than that.
   expect(vi.mocked(getThingRows).mock.lastCall![2]).toEqual([1000, 3600]);
   cleanup();
-  // One that tells only its run hours has their chart, and no latest value above it.
+  // One that tells only its run hours has a chart of when it was on, and no latest value above it.
   const plain = { ...thing, parameters: parameters.slice(3) };
+  const rows = [1, 0].map((mc_st, place) => ({
+    thing_id: 7,
+    time: 2000 + 60 * place,
+    parameter_values: { mc_st },
+  }));
+  vi.mocked(getThingRows).mockResolvedValue(rows as never);
   await act(async () => render(<RunParameterTrends page={page} thing={plain} run={[1000, 3600]} />));
-  expect(textsOf("output")).toHaveLength(1);
+  expect(vi.mocked(getThingRows).mock.lastCall![4]).toEqual(["mc_st"]);
+  expect(textsOf("output")).toEqual([expect.stringMatching(/,1,0$/)]);
   expect(textsOf("p")).toEqual([]);
   cleanup();
   await act(async () =>
