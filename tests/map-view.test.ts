@@ -7,11 +7,7 @@ useBrowser();
 test("on a phone: a thing is searched, opened from its pin with all its tabs, and Back ends the search", async () => {
   const page = await openAs("generic");
   const search = page.getByPlaceholder("Search Assets");
-  // On a slow phone the page may still be naming its address when somebody begins to type.
-  const phone = await page.context().newCDPSession(page);
-  await phone.send("Emulation.setCPUThrottlingRate", { rate: 4 });
   await search.pressSequentially("uran flow", { delay: 100 });
-  await phone.send("Emulation.setCPUThrottlingRate", { rate: 1 });
   await page.locator(".frame-notices section", { hasText: "Cookies" }).getByRole("button").click();
   await expect.poll(() => page.locator(".map-thing-row").count()).toBe(2);
   await page.getByRole("button", { name: "Map View" }).click();

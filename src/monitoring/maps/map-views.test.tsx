@@ -264,6 +264,8 @@ test("who begins with the map is led to its own address, and finds the things th
   things = [mill];
   const { lead, went } = await open(GenericMapView, {}, "/");
   expect(went()).toEqual(["/map-view"]);
+  // Letters that were typed before it is there would be lost.
+  expect(screen.queryByPlaceholderText("Search Assets")).toBeNull();
   await lead("");
   expect(listed()).toEqual(["Mill"]);
   // A notification names the thing that it is about.
