@@ -77,6 +77,8 @@ export default defineConfig({
     },
   },
   test: {
+    // What a test counts are its own calls.
+    clearMocks: true,
     sequence: { sequencer: LongestFirst },
     // Of a worker, which then gives way to a new one. In a project's own part nothing reads it.
     vmMemoryLimit: "600MB",

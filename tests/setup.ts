@@ -55,6 +55,8 @@ const { setTimeout: realTimeout } = globalThis;
 
 afterEach(async () => {
   cleanup();
+  // A question stands outside the page, and the next test would still read it.
+  for (const question of document.querySelectorAll(".ant-modal-root")) question.parentElement!.remove();
   window.localStorage.clear();
   if (document.querySelector(notices)) await closeNotices();
 });

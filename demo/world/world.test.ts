@@ -178,7 +178,10 @@ test("a started machine runs, burns and is listed until it is stopped", () => {
 });
 
 test("a machine that is locked after it was stopped in mid-run owes nothing and stands until its next run", () => {
-  const asset = generators.find(({ behaviour }) => behaviour.runs!(now() + DAY, now() + 2 * DAY).length > 0)!;
+  // Not the one that is started above: what machines are told stays.
+  const asset = generators.findLast(
+    ({ behaviour }) => behaviour.runs!(now() + DAY, now() + 2 * DAY).length > 0,
+  )!;
   const { runs, sum, command } = asset.behaviour;
   const run = runs!(now() + DAY, now() + 2 * DAY).at(-1)!;
   const part = (run.end - run.start) / 4;
@@ -193,6 +196,7 @@ test("a machine that is locked after it was stopped in mid-run owes nothing and 
 
 test("a fault that is caused is told once, and ends when the machine is stopped", () => {
   const [key, time] = ["debug_f_oload_w", now()];
+  // Not the one that is started above: what machines are told stays.
   const asset = generators.findLast(
     ({ behaviour }) => behaviour.values([key, "mc_st"], time).join() === "0,1",
   )!;

@@ -27,7 +27,8 @@ afterAll(() => {
   window.open = shownBefore;
 });
 
-// The shell starts once per page; the tests look at what that one start has set up.
+// The shell starts once per page; the tests look at what that one start has set up and called.
+vi.setConfig({ clearMocks: false });
 let splashAfter3Seconds = false;
 const version = document.body.appendChild(document.createElement("span"));
 beforeAll(async () => {

@@ -101,7 +101,7 @@ test("an upload begins with what the page shows, and goes out whole, also after 
     .mockResolvedValueOnce({ kind: "failed", message: "The file could not be stored" })
     .mockImplementation(async (key) => ({ kind: "done", reply: key }));
   vi.mocked(addFirmwareRelease)
-    .mockClear()
+    .mockResolvedValue({ status: "success" })
     .mockResolvedValueOnce({ status: "failure", message: "There is a 1.2.0" });
   vi.mocked(getFirmwaresList)
     .mockResolvedValueOnce({ status: "failure", message: "No products" } as never)

@@ -179,8 +179,6 @@ beforeEach(() => {
 });
 afterEach(() => {
   cleanup();
-  // A question stands outside the page, and the next test would still read it.
-  for (const question of document.querySelectorAll(".ant-modal-root")) question.parentElement!.remove();
   vi.restoreAllMocks();
   vi.useRealTimers();
 });

@@ -137,7 +137,8 @@ async function open(
 
 const shown = () =>
   Object.fromEntries(
-    [...document.querySelectorAll("input, textarea")].map((field) => {
+    // The control kit measures texts in a hidden one.
+    [...document.querySelectorAll("input, textarea:not([aria-hidden])")].map((field) => {
       const { labels, value } = field as HTMLInputElement;
       return [labels?.[0]?.textContent, value];
     }),

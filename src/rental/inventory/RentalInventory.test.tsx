@@ -1,6 +1,6 @@
 import { act, cleanup, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
-import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import {
   addInventoryItem,
@@ -59,12 +59,6 @@ beforeEach(async () => {
     { id: 8, name: "Cable", unit: "m", stock_in_hand: 40 },
   );
   await act(async () => render(<RentalInventory {...page} />, { wrapper: MemoryRouter }));
-});
-
-afterEach(() => {
-  cleanup();
-  // A question stands outside the page, and the next test would still read it.
-  for (const question of document.querySelectorAll(".ant-modal-root")) question.parentElement!.remove();
 });
 
 test("the newest item comes first, with its stock at the hub and with customers, and a search narrows the list", async () => {

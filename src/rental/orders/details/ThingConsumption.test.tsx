@@ -1,6 +1,6 @@
 import { act, render } from "@testing-library/react";
 import { range } from "es-toolkit";
-import { expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import type { RentalOrder } from "@/data/records";
 import { now, RENEWAL, setUserZone } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
@@ -17,7 +17,8 @@ vi.mock("@/kit/charts/GraphHighcharts", () => ({
     return <output>{drawn ? drawn.data.map(([, used]) => used).join() : "no days"}</output>;
   },
 }));
-let days = 1;
+let days: number;
+beforeEach(() => void (days = 1));
 /** Each machine ran as many hours as its number says, on each day so far, and made 10.5 kWh in each. */
 vi.mock("../../rented-days", async (original) => ({
   ...(await original<typeof import("../../rented-days")>()),

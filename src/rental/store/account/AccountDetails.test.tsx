@@ -1,6 +1,6 @@
 import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
-import { beforeEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getCustomerInfo } from "@/data/endpoints/customers";
 import {
@@ -18,7 +18,6 @@ import { AccountDetails } from "./AccountDetails";
 vi.mock("@/data/endpoints/customers");
 vi.mock("@/data/endpoints/session");
 vi.mock("@/data/identity-documents", { spy: true });
-beforeEach(() => void vi.clearAllMocks());
 
 const known: UserProfile = {
   Status: "Success",
