@@ -1,4 +1,4 @@
-import { test } from "vitest";
+import { beforeEach, test, vi } from "vitest";
 import { holdsTheChosenNumber, type List, opensItsOwn, sendsItsOwn, showsWhatIsAsked } from "./lists";
 
 /** Who sees a list, and where; and what it has beside filters that its rows name. */
@@ -144,6 +144,10 @@ const lists: Record<string, List> = {
     choices: { "All rules": "Faults", "Filter by status": "Active Templates" },
   },
 };
+// Rows tell minutes, and none may turn between two looks at them.
+const morning = Date.now();
+beforeEach(() => void vi.setSystemTime(morning));
+
 test.each(Object.entries(lists))("%s: pages, filters, search and order are as asked", (_, list) =>
   showsWhatIsAsked(list),
 );
