@@ -95,4 +95,6 @@ test("a part that belongs to a choice appears with it, and a rating below zero i
   type("KVA", "-125");
   fireEvent.blur(rating);
   expect(rating.value).toBe("");
+  // Until the mouse goes down again no press is heard, not even by the next test.
+  fireEvent.mouseDown(rating);
 });
