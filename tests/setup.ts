@@ -30,6 +30,7 @@ window.ResizeObserver ??= class {
   disconnect() {}
 };
 
+Element.prototype.scrollIntoView ??= () => {};
 window.IntersectionObserver ??= class {
   observe() {}
   unobserve() {}
