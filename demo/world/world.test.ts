@@ -196,7 +196,6 @@ test("a machine that is locked after it was stopped in mid-run owes nothing and 
 
 test("a fault that is caused is told once, and ends when the machine is stopped", () => {
   const [key, time] = ["debug_f_oload_w", now()];
-  // Not the one that is started above: what machines are told stays.
   const asset = generators.findLast(
     ({ behaviour }) => behaviour.values([key, "mc_st"], time).join() === "0,1",
   )!;
