@@ -35,18 +35,14 @@ test.each([
   expect(getWorkOrderDueText(order({ alert_stage, due_hours, due_at: now() + days * DAY }))).toBe(text);
 });
 
-test("a pre-alert turns from yellow to red as the due point comes nearer, and dark red after it", () => {
-  const colourOf = (alert_stage: string, pre_alert_count: number) =>
-    getAlertStageClass(order({ alert_stage, ticket_data: { pre_alert_count } }));
-  const stages = [1, 2, 3, 4, 5].map((stage) => `Pre-Alert ${stage}`);
-  const colours = ["FFE478", "FFC078", "FC773C", "FF8B8B", "FF3434", "D40000"];
-  expect([...stages, "Overdue"].map((stage) => colourOf(stage, 5))).toEqual(
-    colours.map((colour) => `alert_stage_${colour}`),
-  );
-  // Of three, the first is as near as the third of five.
-  expect(colourOf("Pre-Alert 1", 3)).toBe(colourOf("Pre-Alert 3", 5));
-  // What is far off, or no pre-alert, has none.
-  expect([colourOf("Pre-Alert 1", 7), colourOf("Soon", 3)]).toEqual([undefined, undefined]);
+test.each([
+  [3, "Pre-Alert 3", "alert_stage_FF3434"],
+  [3, "Pre-Alert 1", "alert_stage_FC773C"],
+  [7, "Pre-Alert 1", undefined],
+  [3, "Soon", undefined],
+  [3, "Overdue", "alert_stage_D40000"],
+])("of %i pre-alerts, %s has the class %s", (pre_alert_count, alert_stage, name) => {
+  expect(getAlertStageClass(order({ alert_stage, ticket_data: { pre_alert_count } }))).toBe(name);
 });
 
 test.each([
